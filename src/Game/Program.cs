@@ -1,0 +1,6 @@
+namespace Lirra.Game;
+
+public static class Program
+{
+    public static void Main() => Console.WriteLine("Lirra");
+}

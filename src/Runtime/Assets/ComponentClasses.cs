@@ -1,0 +1,36 @@
+using System.Reflection;
+
+namespace Lirra.Runtime;
+
+/// <summary>Component classes by the name that scenes and templates use.</summary>
+public static class ComponentClasses
+{
+    static readonly Dictionary<string, Type> classes = [];
+    static readonly HashSet<Assembly> read = [];
+
+    /// <summary>Makes the component classes of a program known; the runtime's own always are.</summary>
+    public static void Include(Assembly assembly)
+    {
+        lock (classes)
+            if (read.Add(assembly))
+                foreach (var type in assembly.GetTypes())
+                    if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(Component).IsAssignableFrom(type))
+                        classes[type.IsNested ? $"{type.DeclaringType!.Name}.{type.Name}" : type.Name] = type;
+    }
+
+    internal static Type Find(Markup element)
+    {
+        Include(typeof(ComponentClasses).Assembly);
+        if (Assembly.GetEntryAssembly() is { } program)
+            Include(program);
+        lock (classes)
+            return classes.TryGetValue(element.Name, out var type) ? type : throw new AssetException(element, $"there is no component class '{element.Name}'");
+    }
+
+    internal static Func<Component> Maker(Type type)
+    {
+        var constructor = type.GetConstructor(Type.EmptyTypes) ?? throw new InvalidOperationException($"{type.Name} needs a public constructor without arguments");
+        var invoker = ConstructorInvoker.Create(constructor);
+        return () => (Component)invoker.Invoke();
+    }
+}

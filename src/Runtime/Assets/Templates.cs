@@ -1,0 +1,102 @@
+namespace Lirra.Runtime;
+
+// Templates and scenes: trees of objects, written in assets/templates and assets/scenes.
+public static partial class Assets
+{
+    static Dictionary<string, Markup>? templateTexts;
+    static readonly Dictionary<string, Blueprint> blueprints = [];
+
+    static Dictionary<string, Markup> TemplateTexts
+    {
+        get
+        {
+            if (templateTexts != null)
+                return templateTexts;
+            var found = new Dictionary<string, Markup>();
+            foreach (var markup in Files("templates", "*.xml").AsParallel().AsOrdered().Select(path => Markup.Load(path, ShownAs(path))))
+                foreach (var item in markup.Name == "Object" ? [markup] : markup.Children)
+                    if (!found.TryAdd(item["name"] ?? throw new AssetException(item, "a template needs a name"), item))
+                        throw new AssetException(item, $"there is another template named '{item["name"]}' in {found[item["name"]!].File}");
+            return templateTexts = found;
+        }
+    }
+
+    public static IEnumerable<string> TemplateNames => TemplateTexts.Keys;
+
+    public static bool HasTemplate(string name) => TemplateTexts.ContainsKey(name);
+
+    /// <summary>The template itself: it never runs, but its components may be read and called.</summary>
+    public static GameObject Template(string name) => Blueprint(name).Template;
+
+    /// <summary>Makes a copy; creation and enable steps have run when it returns.</summary>
+    public static GameObject Copy(string template, GameObject? parent = null) => Blueprint(template).Copy(parent);
+
+    public static T Copy<T>(string template, GameObject? parent = null) where T : class
+        => Copy(template, parent).Get<T>() ?? throw new InvalidOperationException($"Template '{template}' has no {typeof(T).Name}");
+
+    internal static Blueprint Blueprint(string name)
+    {
+        if (blueprints.TryGetValue(name, out var found))
+            return found;
+        if (!TemplateTexts.TryGetValue(name, out var markup))
+            throw new KeyNotFoundException($"There is no template named '{name}'");
+        return blueprints[name] = new(Expand(markup));
+    }
+
+    /// <summary>Loads assets/scenes/NAME.xml: all components are built before the first creation step runs.</summary>
+    public static Scene LoadScene(string name) => LoadScene(name, Path.Combine(Root, "scenes", name + ".xml"));
+
+    public static Scene LoadScene(string name, string path)
+    {
+        var markup = Markup.Load(path, ShownAs(path));
+        var scene = Scenes.Create(name);
+        Scenes.Current = scene;
+        var roots = new List<GameObject>();
+        var top = new Markup("Object", markup.File, markup.Line);
+        top.Attributes["name"] = name;
+        top.Children.AddRange(markup.Children);
+        var holder = new Blueprint(Expand(top)).Build(template: false);
+        foreach (var root in holder.Children.ToArray())
+        {
+            root.Detach();
+            scene.AddRoot(root);
+            roots.Add(root);
+        }
+        World.Refresh(roots);
+        return scene;
+    }
+
+    /// <summary>Lays an object's own text over that of the template it starts from, at every depth.</summary>
+    static Markup Expand(Markup markup)
+    {
+        var expanded = markup;
+        if (markup.Name == "Object" && markup["template"] is { } name)
+        {
+            if (!TemplateTexts.TryGetValue(name, out var start))
+                throw new AssetException(markup, $"there is no template named '{name}'");
+            if (ReferenceEquals(start, markup))
+                throw new AssetException(markup, $"template '{name}' starts from itself");
+            expanded = Expand(start).With(markup);
+            expanded.Attributes.Remove("template");
+            expanded.Attributes["name"] = markup["name"] ?? name;
+        }
+        for (var i = 0; i < expanded.Children.Count; i++)
+            if (expanded.Children[i].Name == "Object")
+            {
+                var child = Expand(expanded.Children[i]);
+                if (ReferenceEquals(child, expanded.Children[i]))
+                    continue;
+                if (ReferenceEquals(expanded, markup))
+                    expanded = markup.With(new(markup.Name, markup.File, markup.Line));
+                expanded.Children[i] = child;
+            }
+        return expanded;
+    }
+
+    /// <summary>Forgets what was read, so that changed files are read anew.</summary>
+    public static void Forget()
+    {
+        templateTexts = null;
+        blueprints.Clear();
+    }
+}

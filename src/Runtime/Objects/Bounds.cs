@@ -1,0 +1,18 @@
+namespace Lirra.Runtime;
+
+/// <summary>A box along the axes.</summary>
+public record struct Bounds(Vector3 Min, Vector3 Max)
+{
+    public static Bounds Around(Vector3 center, Vector3 size) => new(center - size / 2, center + size / 2);
+
+    public readonly Vector3 Center => (Min + Max) / 2;
+    public readonly Vector3 Size => Max - Min;
+
+    public readonly bool Contains(Vector2 point) => point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
+
+    public readonly bool Intersects(Bounds other)
+        => Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y;
+
+    public readonly Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
+    public readonly Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
+}

@@ -1,0 +1,49 @@
+namespace Lirra.Runtime;
+
+/// <summary>The frame's times, in seconds. Scaled times stand still at <see cref="Scale"/> 0.</summary>
+public static class Clock
+{
+    /// <summary>A frame never counts for more than this, however long it took.</summary>
+    public const float MaximumDelta = 1f / 10f;
+
+    public const float MinimumDelta = 1e-5f;
+
+    /// <summary>The step of <see cref="Component.FixedStep"/>.</summary>
+    public const float FixedDelta = 1f / 50f;
+
+    public static float Delta { get; private set; } = 1f / 30f;
+    public static float Now => (float)NowExact;
+    public static double NowExact { get; private set; }
+    public static float UnscaledDelta { get; private set; } = 1f / 30f;
+    public static double UnscaledNow { get; private set; }
+
+    /// <summary>Real seconds since the start, running on while the window has no focus.</summary>
+    public static double RealNow { get; private set; }
+
+    public static float RealDelta { get; private set; } = 1f / 30f;
+    public static float Scale { get; set; } = 1;
+    public static int TargetRate { get; set; } = 30;
+    public static int FrameCount { get; private set; }
+
+    internal static void Reset()
+    {
+        Delta = UnscaledDelta = RealDelta = 1f / 30f;
+        NowExact = UnscaledNow = RealNow = 0;
+        Scale = 1;
+        TargetRate = 30;
+        FrameCount = 0;
+    }
+
+    internal static void Advance(float real, bool simulate)
+    {
+        RealDelta = Math.Clamp(real, MinimumDelta, 1);
+        RealNow += RealDelta;
+        if (!simulate)
+            return;
+        FrameCount++;
+        UnscaledDelta = Math.Clamp(real, MinimumDelta, MaximumDelta);
+        UnscaledNow += UnscaledDelta;
+        Delta = UnscaledDelta * Scale;
+        NowExact += Delta;
+    }
+}

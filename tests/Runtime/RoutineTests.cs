@@ -1,0 +1,133 @@
+namespace Lirra.Tests.Runtime;
+
+public class RoutineTests : WorldTest
+{
+    readonly List<string> seen = [];
+
+    sealed class Host : Component;
+
+    IEnumerator Say(string name, params object?[] pauses)
+    {
+        seen.Add(name + "0");
+        for (var i = 0; i < pauses.Length; i++)
+        {
+            yield return pauses[i];
+            seen.Add($"{name}{i + 1}");
+        }
+    }
+
+    [Fact]
+    public void FirstStretchRunsInsideTheStartCall()
+    {
+        NewHost().StartRoutine(Say("a", [null]));
+        Assert.Equal(["a0"], seen);
+    }
+
+    [Fact]
+    public void RoutinesGoOnInTheOrderInWhichTheyLastPaused()
+    {
+        var (first, second) = (NewHost(), NewHost());
+        first.StartRoutine(Say("a", Wait.Seconds(0.05f), null, null));
+        second.StartRoutine(Say("b", null, null, null));
+        Frames(4);
+        Assert.Equal(["a0", "b0", "b1", "a1", "b2", "a2", "b3", "a3"], seen);
+    }
+
+    [Fact]
+    public void AParentGoesOnInTheFrameInWhichItsChildEnds()
+    {
+        var host = NewHost();
+        host.StartRoutine(Parent());
+        Frames(1);
+        Assert.Equal(["child0"], seen);
+        Frames(1);
+        Assert.Equal(["child0", "child1", "parent"], seen[..3]);
+
+        IEnumerator Parent()
+        {
+            yield return Say("child", Wait.Seconds(0.05f));
+            seen.Add("parent");
+        }
+    }
+
+    [Fact]
+    public void WaitingForWhatHasEndedTakesATurn()
+    {
+        var host = NewHost();
+        host.StartRoutine(Parent());
+        Assert.Equal(["child0"], seen);
+        Frames(1);
+        Assert.Equal(["child0", "parent"], seen);
+
+        IEnumerator Parent()
+        {
+            yield return host.StartRoutine(Say("child"));
+            seen.Add("parent");
+        }
+    }
+
+    [Fact]
+    public void StoppingStopsWhatItNestsButNotWhatItStarted()
+    {
+        var host = NewHost();
+        var parent = host.StartRoutine(Parent());
+        parent.Stop();
+        Frames(3);
+        Assert.Equal(["started0", "nested0", "started1"], seen);
+
+        IEnumerator Parent()
+        {
+            host.StartRoutine(Say("started", [null]));
+            yield return Say("nested", [null]);
+        }
+    }
+
+    [Fact]
+    public void NothingWaitsForEverOnADeadObject()
+    {
+        var (host, other) = (NewHost(), NewHost());
+        host.StartRoutine(Parent());
+        other.Object.Destroy();
+        Frames(2);
+        Assert.Equal(["child0", "parent"], seen);
+
+        IEnumerator Parent()
+        {
+            yield return other.StartRoutine(Say("child", Wait.Seconds(100)));
+            seen.Add("parent");
+        }
+    }
+
+    [Fact]
+    public void DisablingKeepsRoutinesDeactivatingEndsThem()
+    {
+        var (disabled, inactive) = (NewHost(), NewHost());
+        disabled.StartRoutine(Say("a", null, null));
+        inactive.StartRoutine(Say("b", null, null));
+        disabled.Enabled = false;
+        inactive.Object.IsActive = false;
+        inactive.Object.IsActive = true;
+        Frames(3);
+        Assert.Equal(["a0", "b0", "a1", "a2"], seen);
+    }
+
+    [Fact]
+    public void AnErrorEndsThatRoutineAlone()
+    {
+        var host = NewHost();
+        using var errors = new ExpectedErrors();
+        host.StartRoutine(Fail());
+        host.StartRoutine(Say("b", [null]));
+        Frames(2);
+        Assert.Equal(["b0", "b1"], seen);
+        Assert.Contains("host", Assert.Single(errors.Lines));
+
+        static IEnumerator Fail()
+        {
+            yield return null;
+            throw new InvalidOperationException("broken");
+        }
+    }
+
+    static Host NewHost() => new GameObject("host").Add<Host>();
+}
