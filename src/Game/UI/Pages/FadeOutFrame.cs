@@ -1,0 +1,32 @@
+namespace Lirra.Game;
+
+/// <summary>Dims what lies behind a window. A tap on it may close the window.</summary>
+public sealed class FadeOutFrame : Component
+{
+    static bool s_isShowPreviousPage = true;
+
+    static event Action onLockStateChanging = static () => { };
+
+    /// <param name="isShowPreviousPage">whether a tap beside the window closes it</param>
+    public static void Show(bool isShowPreviousPage)
+    {
+        s_isShowPreviousPage = isShowPreviousPage;
+        UIAssistant.main.ShowPage(PageType.FadeOutFrame);
+    }
+
+    public static void Hide()
+    {
+        UIAssistant.main.HidePage(PageType.FadeOutFrame);
+        s_isShowPreviousPage = true;
+    }
+
+    public static void IgnorePreviousPageFlag() => SetFlag(false);
+
+    public static void ResetShowPreviousPageFlag() => SetFlag(true);
+
+    static void SetFlag(bool value)
+    {
+        s_isShowPreviousPage = value;
+        onLockStateChanging();
+    }
+}

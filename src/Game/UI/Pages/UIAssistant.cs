@@ -1,0 +1,189 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Shows and hides everything outside the board. A page is a set of panels: showing it makes exactly these visible, save for
+/// those that it leaves alone, and the history of pages tells which is current and where "back" leads.
+/// </summary>
+public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
+{
+    const int HistoryLimit = 100;
+
+    public static event Action onScreenResize
+    {
+        add { }
+        remove { }
+    }
+    public static event Action<PageType> onShowPage = static _ => { };
+
+    /// <summary>Below these objects lie all panels.</summary>
+    public List<GameObject> UImodules = [];
+
+    public List<Page> pages = [];
+
+    /// <summary>A page asked for while a panel moves is shown afterwards; else the request is dropped.</summary>
+    public bool waitAnimations;
+
+    readonly List<PageType> _waitingPages = [];
+    readonly List<PageType> _history = [];
+    List<CPanel>? _panels;
+
+    /// <summary>While false no page is shown. (The component itself stays enabled.)</summary>
+    public new bool Enabled { get; set; } = true;
+
+    protected override void OnEnable()
+    {
+        if (GetDefaultPage() is { } page)
+            ShowPage(page, immediate: true);
+    }
+
+    // Asking
+
+    /// <summary>All panels, in the order of their names.</summary>
+    public IReadOnlyList<CPanel> Panels => _panels is { Count: > 0 } ? _panels : _panels = FindPanels();
+
+    List<CPanel> FindPanels()
+    {
+        var found = new List<CPanel>();
+        foreach (var root in UImodules)
+            root.GetAllBelow(found, inactive: true);
+        return [.. found.OrderBy(panel => panel.Object.Name, StringComparer.Ordinal)];
+    }
+
+    /// <summary>The page in front, None before the first.</summary>
+    public PageType GetCurrentPage() => _history.Count > 0 ? _history[^1] : PageType.None;
+
+    public bool IsPageActive(PageType pageType) => _history.Count > 0 && _history[^1] == pageType;
+
+    /// <summary>Whether the page's own panel can be seen, current or not.</summary>
+    public bool IsPageVisible(PageType pageType)
+        => Find(pageType)?.panels.Exists(panel => panel.Exists() && panel.Object.Name == pageType.ToString() && panel.IsVisible()) == true;
+
+    /// <summary>The same for any of several, without asking the page table.</summary>
+    public bool IsPanelVisible(params PageType[] pageTypes)
+    {
+        foreach (var type in pageTypes)
+            if (GetPanel(type)?.IsVisible() == true)
+                return true;
+        return false;
+    }
+
+    public CPanel? GetPanel(PageType pageType) => GetPanel(pageType.ToString());
+
+    CPanel? GetPanel(string name)
+    {
+        foreach (var panel in Panels)
+            if (panel.Exists() && panel.Object.Name == name)
+                return panel;
+        return null;
+    }
+
+    /// <summary>The component of a page's panels themselves, not of what lies below them.</summary>
+    public T? GetPageComponent<T>(PageType pageType) where T : class
+    {
+        foreach (var panel in Find(pageType)?.panels ?? [])
+            if (panel.Exists() && panel.Get<T>() is { } found)
+                return found;
+        return null;
+    }
+
+    public Page? GetDefaultPage() => pages.Find(page => page.default_page);
+
+    public string HistoryToString() => string.Join(", ", _history);
+
+    Page? Find(PageType pageType) => pages.Find(page => page.type == pageType);
+
+    // Showing
+
+    public void ShowPage(PageType pageType, bool immediate = false)
+    {
+        if (Find(pageType) is { } page)
+            ShowPage(page, immediate);
+    }
+
+    /// <param name="immediate">panels jump to their end state, and nothing is waited for</param>
+    public void ShowPage(Page page, bool immediate)
+    {
+        if (!CanShow(page, immediate))
+            return;
+        if (MustWait(page, immediate))
+        {
+            StartRoutine(WaitAnimationRoutine(page, immediate));
+            return;
+        }
+        var isNew = !IsPageActive(page.type);
+        if (isNew && !page.ignore_history)
+            Remember(page.type);
+        SwitchPanels(page, immediate);
+        onShowPage(page.type);
+    }
+
+    static bool MustWait(Page page, bool immediate) => CPanel.uiAnimation > 0 && !immediate && !page.ignore_history;
+
+    bool CanShow(Page page, bool immediate) => Enabled && (waitAnimations || !MustWait(page, immediate));
+
+    /// <summary>Comes before the panels switch: groups of moving elements ask which page it is that takes over.</summary>
+    void Remember(PageType pageType)
+    {
+        _history.Add(pageType);
+        if (_history.Count > HistoryLimit)
+            _history.RemoveAt(0);
+    }
+
+    void SwitchPanels(Page page, bool immediate)
+    {
+        foreach (var panel in Panels)
+            if (!panel.Exists())
+                continue;
+            else if (page.panels.Contains(panel))
+                panel.SetVisible(true, immediate);
+            else if (!page.ignoring_panels.Contains(panel))
+                panel.SetVisible(false, immediate);
+    }
+
+    IEnumerator WaitAnimationRoutine(Page page, bool immediate)
+    {
+        if (_waitingPages.Contains(page.type))
+            yield break;
+        _waitingPages.Add(page.type);
+        while (CPanel.uiAnimation > 0)
+            yield return null;
+        if (_waitingPages.Remove(page.type))
+            ShowPage(page, immediate);
+    }
+
+    // Leaving
+
+    /// <summary>Hides a page's panels and takes it out of the history. What lies below is not shown again.</summary>
+    public void HidePage(PageType pageType, bool immediate = false)
+    {
+        if (_waitingPages.Remove(pageType) || Find(pageType) is not { } page)
+            return;
+        if (_history.LastIndexOf(pageType) is var at and >= 0)
+            _history.RemoveAt(at);
+        foreach (var panel in page.panels)
+            panel.OrNone()?.SetVisible(false, immediate);
+    }
+
+    public void HideAll()
+    {
+        foreach (var panel in Panels)
+            panel.OrNone()?.SetVisible(false, immediate: false);
+    }
+
+    /// <summary>Goes back by some pages; pages that still wait for their turn are the first to go.</summary>
+    public void ShowPreviousPage(int depth = 1)
+    {
+        for (; depth >= 1 && _waitingPages.Count > 0; depth--)
+            _waitingPages.RemoveAt(0);
+        if (depth < 1 || _history.Count < depth + 1)
+            return;
+        if (Find(_history[^(depth + 1)]) is not { } target || !CanShow(target, immediate: false))
+            return;     // else the history would tell of another page than the screen
+        _history.RemoveRange(_history.Count - depth - 1, depth + 1);
+        ShowPage(target, immediate: false);
+    }
+
+    public void SetPanelVisible(string panel_name, bool visible, bool immediate) => GetPanel(panel_name)?.SetVisible(visible, immediate);
+
+    public void CleanHistory() => _history.Clear();
+}

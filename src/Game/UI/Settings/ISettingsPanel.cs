@@ -1,0 +1,9 @@
+namespace Lirra.Game;
+
+/// <summary>One of the panels that take turns in the settings window.</summary>
+public abstract class ISettingsPanel : Component
+{
+    public void SetActive(bool active) => Object.IsActive = active;
+
+    public void OnButtonBack() { }
+}
