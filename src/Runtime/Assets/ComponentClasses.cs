@@ -1,4 +1,5 @@
 using System.Reflection;
+using System.Runtime.CompilerServices;
 
 namespace Lirra.Runtime;
 
@@ -13,9 +14,13 @@ public static class ComponentClasses
     {
         lock (classes)
             if (read.Add(assembly))
+            {
+                // The program's module initialisers register the value types that its components are written with.
+                RuntimeHelpers.RunModuleConstructor(assembly.ManifestModule.ModuleHandle);
                 foreach (var type in assembly.GetTypes())
                     if (!type.IsAbstract && !type.IsGenericTypeDefinition && typeof(Component).IsAssignableFrom(type))
                         classes[type.IsNested ? $"{type.DeclaringType!.Name}.{type.Name}" : type.Name] = type;
+            }
     }
 
     internal static Type Find(Markup element)

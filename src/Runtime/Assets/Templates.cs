@@ -25,6 +25,18 @@ public static partial class Assets
 
     public static bool HasTemplate(string name) => TemplateTexts.ContainsKey(name);
 
+    /// <summary>Whether the template's own object has a component of the class; asks its text and builds nothing.</summary>
+    public static bool TemplateHas(string name, Type type)
+    {
+        for (var markup = TemplateTexts.GetValueOrDefault(name); markup != null; markup = markup["template"] is { } start ? TemplateTexts.GetValueOrDefault(start) : null)
+            foreach (var child in markup.Children)
+                if (child.Name != "Object" && type.IsAssignableFrom(ComponentClasses.Find(child)))
+                    return true;
+        return false;
+    }
+
+    public static bool TemplateHas<T>(string name) => TemplateHas(name, typeof(T));
+
     /// <summary>The template itself: it never runs, but its components may be read and called.</summary>
     public static GameObject Template(string name) => Blueprint(name).Template;
 

@@ -1,0 +1,17 @@
+namespace Lirra.Game;
+
+/// <summary>Who listens to an event: called in the order in which they joined. Who joins or leaves during a call counts from the next one on.</summary>
+public abstract class Listeners<TListener> where TListener : Delegate
+{
+    protected TListener[] All { get; private set; } = [];
+
+    public void Add(TListener listener) => All = [.. All, listener];
+
+    /// <summary>Takes out one registration; nothing when there is none.</summary>
+    public void Remove(TListener listener)
+    {
+        var at = Array.IndexOf(All, listener);
+        if (at >= 0)
+            All = [.. All[..at], .. All[(at + 1)..]];
+    }
+}
