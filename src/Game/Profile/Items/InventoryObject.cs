@@ -1,0 +1,54 @@
+namespace Lirra.Game;
+
+/// <summary>What an item id means: its kind, cap, price and icons. Stands on a template; the profile holds only counts.</summary>
+public class InventoryObject : Component
+{
+    public enum Type
+    {
+        Other = 0,
+        Currency = 1,
+        SUBooster = 2,
+        MUBooster = 3,
+        Life = 4,
+        GrowableSource = 5,
+        Moves = 6,
+        Warbrobe = 7,
+    }
+
+    public Type type;
+    public string itemId = "";
+
+    /// <summary>Current level from which the player is offered the item.</summary>
+    public int minLevelNumber;
+
+    /// <summary>The count is a remaining time: ticks in the profile, minutes in rewards, hours in packs sold for gold.</summary>
+    public bool unlimited;
+
+    /// <summary>0 = no cap.</summary>
+    public int maxCapacity;
+
+    public int costGold;
+    public int packCount = 1;
+    public int sidebarLevelNumber;
+
+    static Dictionary<string, InventoryObject>? _invItems;
+
+    public string localization_name => $"item_{itemId}_name";
+    public string localization_description => $"item_{itemId}_description";
+
+
+    public static InventoryObject? Find(string itemId)
+    {
+        if (_invItems == null)
+            Initialize();
+        return _invItems!.GetValueOrDefault(itemId);
+    }
+
+    public static void Initialize()
+    {
+        _invItems = [];
+        foreach (var item in Content.GetPrefabList<InventoryObject>())
+            if (!_invItems.TryAdd(item.itemId, item))
+                Log.Error($"Items '{_invItems[item.itemId].Object.Name}' and '{item.Object.Name}' share the id '{item.itemId}'");
+    }
+}
