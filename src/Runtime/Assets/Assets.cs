@@ -15,7 +15,7 @@ public static partial class Assets
     static string FindRoot()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "assets", "scenes")))
+            if (Directory.Exists(Path.Combine(at.FullName, "assets", "sprites")))
                 return Path.Combine(at.FullName, "assets");
         throw new DirectoryNotFoundException($"No folder 'assets' beside the program or above {AppContext.BaseDirectory}");
     }

@@ -17,6 +17,9 @@ public static class AuthoredText
         [typeof(Vector3)] = text => Numbers(text, 2, 3) is var n ? new Vector3(n[0], n[1], n.Length > 2 ? n[2] : 0) : default,
         [typeof(Vector4)] = text => Numbers(text, 4, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
         [typeof(Color)] = text => Color.Parse(text),
+        [typeof(Sprite)] = text => text == "" ? null : Assets.Sprite(text),
+        [typeof(Material)] = text => text == "" ? null : Material.Find(text),
+        [typeof(DrawLayer)] = text => new DrawLayer(text),
     };
 
     /// <summary>Adds a type; the reader throws with a sentence that says what is allowed.</summary>

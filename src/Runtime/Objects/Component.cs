@@ -62,6 +62,9 @@ public abstract class Component : Entity
     /// <summary>The game ends: comes before every disable and destroy step.</summary>
     protected virtual void OnQuit() { }
 
+    /// <summary>For the runtime's own classes, beside the steps that others override: before OnEnable, after OnDisable.</summary>
+    internal virtual void RunningChanged(bool running) { }
+
     // The world calls the steps through these, so that classes override them as plain protected methods.
     internal void CallOnCreate() => OnCreate();
     internal void CallOnEnable() => OnEnable();

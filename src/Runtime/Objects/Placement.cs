@@ -9,6 +9,9 @@ public sealed partial class GameObject
     Matrix4x4 toWorld = Matrix4x4.Identity;
     bool stale = true;
 
+    /// <summary>Changes with the place in the world, so that what was derived from it can be kept.</summary>
+    internal uint PlaceVersion { get; private set; }
+
     /// <summary>Set by any change of the place, also by one further up; whoever watches it clears it.</summary>
     public bool HasMoved { get; private set; } = true;
 
@@ -139,5 +142,6 @@ public sealed partial class GameObject
         }
         toWorld = Parent == null ? local : local * Parent.ToWorld;
         stale = false;
+        PlaceVersion++;
     }
 }

@@ -110,6 +110,7 @@ static class World
             if (kind.Late) LateSteps.Add(component);
             if (kind.Fixed) FixedSteps.Add(component);
             if (kind.Animates) Animations[(int)kind.Stage].Add(component);
+            component.RunningChanged(true);
             Guard(component, static c => c.CallOnEnable());
         }
         else
@@ -119,6 +120,7 @@ static class World
             if (kind.Fixed) FixedSteps.Remove(component);
             if (kind.Animates) Animations[(int)kind.Stage].Remove(component);
             Guard(component, static c => c.CallOnDisable());
+            component.RunningChanged(false);
         }
     }
 

@@ -1,0 +1,88 @@
+using System.Collections.Concurrent;
+
+namespace Lirra.Runtime;
+
+/// <summary>
+/// A shader with its values, place in the drawing order and stencil settings. Renderers share materials: a change shows on all
+/// of them. See <see cref="Renderer.OwnMaterial"/> and <see cref="Renderer.Values"/> for changes to a single one.
+/// </summary>
+public sealed class Material : MaterialValues
+{
+    static readonly ConcurrentDictionary<string, Material> shared = [];
+
+    static readonly int StencilId = Id("_Stencil"), ComparisonId = Id("_StencilComp"), ReadMaskId = Id("_StencilReadMask"), ColorMaskId = Id("_ColorMask");
+    static readonly int TextureId = Id("_MainTex"), TintId = Id("_Color");
+
+    public Material(Shader shader) => (Shader, Name, Queue) = (shader, shader.Name, shader.Queue);
+
+    /// <summary>Values for all materials that don't set them themselves.</summary>
+    public static MaterialValues Globals { get; } = new();
+
+    public string Name { get; set; }
+
+    /// <summary>True for the shared material of a shader, false for those made at run time.</summary>
+    public bool IsAsset { get; private init; }
+
+    public Shader Shader { get; set; }
+
+    /// <summary>Among equal sorting layers and orders, lower ones are drawn first.</summary>
+    public int Queue { get; set; }
+
+    /// <summary>Also reached as the values "_Stencil", "_StencilComp", "_StencilReadMask" and "_ColorMask".</summary>
+    public Stencil Stencil { get; set; } = Stencil.None;
+
+    /// <summary>The value "_MainTex": what is drawn instead of the renderer's own picture.</summary>
+    public Texture? Texture
+    {
+        get => GetTexture(TextureId);
+        set => SetTexture(TextureId, value);
+    }
+
+    /// <summary>The value "_Color": multiplied with everything drawn.</summary>
+    public Color Color
+    {
+        get => Has(TintId) ? GetColor(TintId) : Color.White;
+        set => SetColor(TintId, value);
+    }
+
+    /// <summary>The shared material of assets/shaders/NAME.glsl.</summary>
+    public static Material Find(string name) => shared.GetOrAdd(name, static name
+        => Shader.Find(name) is { } shader ? new(shader) { IsAsset = true } : throw new KeyNotFoundException($"There is no shader '{name}' in assets/shaders"));
+
+    /// <summary>A material of its own with the same settings.</summary>
+    public Material Copy()
+    {
+        var copy = new Material(Shader) { Name = Name, Queue = Queue, Stencil = Stencil };
+        copy.CopyFrom(this);
+        return copy;
+    }
+
+    public override void SetFloat(int id, float value)
+    {
+        if (id == StencilId)
+            Stencil = Stencil with { Reference = (int)value };
+        else if (id == ComparisonId)
+            Stencil = Stencil with { Comparison = (Comparison)(int)value };
+        else if (id == ReadMaskId)
+            Stencil = Stencil with { ReadMask = (int)value };
+        else if (id == ColorMaskId)
+            Stencil = Stencil with { ColorMask = (int)value };
+        else
+            base.SetFloat(id, value);
+    }
+
+    public override float GetFloat(int id)
+        => id == StencilId ? Stencil.Reference
+            : id == ComparisonId ? (int)Stencil.Comparison
+            : id == ReadMaskId ? Stencil.ReadMask
+            : id == ColorMaskId ? Stencil.ColorMask
+            : base.GetFloat(id);
+
+    /// <summary>Whether the shader knows the value or it was set here.</summary>
+    public override bool Has(int id)
+        => id == StencilId || id == ComparisonId || id == ReadMaskId || id == ColorMaskId || base.Has(id) || Shader.Defaults.Has(id);
+
+    internal override Item Find(int id) => base.Has(id) ? base.Find(id) : Shader.Defaults.Find(id);
+
+    public override string ToString() => Name;
+}

@@ -1,0 +1,63 @@
+using System.Collections.Concurrent;
+using System.Globalization;
+
+namespace Lirra.Runtime;
+
+/// <summary>
+/// How pixels are coloured: assets/shaders/NAME.glsl, a fragment program whose uniforms are the values a material can set.
+/// A comment after a uniform may give its start value: <c>uniform float _Intensity; // 1</c>.
+/// Lines <c>// queue 3000</c> and <c>// mask</c> set the drawing order and mark shaders that leave the reference in the stencil.
+/// </summary>
+public sealed class Shader
+{
+    static readonly ConcurrentDictionary<string, Shader?> known = [];
+
+    internal readonly MaterialValues Defaults = new();
+
+    Shader(string name, string text)
+    {
+        Name = name;
+        Text = text;
+        foreach (var line in text.AsSpan().EnumerateLines())
+            ReadLine(line.Trim());
+    }
+
+    public string Name { get; }
+    public int Queue { get; private set; } = 3000;
+
+    /// <summary>Leaves its reference value in the stencil where it draws.</summary>
+    public bool IsMask { get; private set; }
+
+    internal string Text { get; }
+
+    public static Shader? Find(string name) => known.GetOrAdd(name, static name =>
+    {
+        var path = Path.Combine(Assets.Root, "shaders", name + ".glsl");
+        return File.Exists(path) ? new(name, File.ReadAllText(path)) : null;
+    });
+
+    public static IEnumerable<string> Names => Assets.Files("shaders", "*.glsl")
+        .Select(path => Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Assets.Root, "shaders"), path), null).Replace('\\', '/'));
+
+    void ReadLine(ReadOnlySpan<char> line)
+    {
+        if (line.StartsWith("// queue "))
+            Queue = int.Parse(line[9..], CultureInfo.InvariantCulture);
+        else if (line is "// mask")
+            IsMask = true;
+        else if (line.StartsWith("uniform "))
+        {
+            var words = line[8..line.IndexOf(';')].ToString().Split(' ');
+            var comment = line.IndexOf("//");
+            float[] start = comment < 0 ? [] : [.. line[(comment + 2)..].ToString().Split(',').Select(number => float.Parse(number, CultureInfo.InvariantCulture))];
+            if (words[0] == "mat4")
+                Defaults.SetMatrix(words[1], Matrix4x4.Identity);
+            else if (words[0] == "sampler2D")
+                Defaults.SetTexture(words[1], null);
+            else
+                Defaults.SetVector(words[1], new(start.ElementAtOrDefault(0), start.ElementAtOrDefault(1), start.ElementAtOrDefault(2), start.ElementAtOrDefault(3)));
+        }
+    }
+
+    public override string ToString() => Name;
+}
