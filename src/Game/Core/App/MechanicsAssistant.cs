@@ -1,0 +1,69 @@
+namespace Lirra.Game;
+
+/// <summary>Hosts the game's features: each has its field here, and all get their calls in one order.</summary>
+public sealed class MechanicsAssistant : AssistantSingleton<MechanicsAssistant>
+{
+    public KelvoDeskProcessor kelvoDesk = new();
+    [NotAuthored] public Activity activity = new();
+    public Analytics analytics = new();
+    public KelvoStore store = new();
+    public Tutorial tutorial = new();
+    public ReturnBonuses returnBonuses = new();
+    public DailyReward dailyReward = new();
+    public FreeDailyLot freeDailyLot = new();
+    public AsyncLoader asyncLoader = new();
+    [NotAuthored] public Quests quests = new();
+    public Dialogues dialogues = new();
+    public Offers offers = new();
+    public RateTheGame rateTheGame = new();
+    public Mood mood = new();
+    public Grow grow = new();
+    public ABTesting abTesting = new();
+    public Secrets secrets = new();
+    [NotAuthored] public AppUpdates appUpdates = new();
+    public FbConnect fbConnect = new();
+    public BoostersTimeout boostersTimeout = new();
+    public UseBoosterPrompt useBoosterPrompt = new();
+    public LevelGrade levelGrade = new();
+    public GameEvents gameEvents = new();
+    public EpisodeRaces episodeRaces = new();
+    public TvBonus tvBonus = new();
+    public Safes safes = new();
+    public SpinWheel spinWheel = new();
+
+    List<IMechanic> _mechanics = [];
+
+    // The order of the calls, which is not that of the fields. The TV bonus takes none of them.
+    protected override void OnCreate() => AwakeMechanics(
+    [
+        kelvoDesk, activity, analytics, store, tutorial, dailyReward, asyncLoader, returnBonuses, quests, dialogues, offers,
+        rateTheGame, mood, grow, abTesting, secrets, appUpdates, fbConnect, boostersTimeout, useBoosterPrompt, levelGrade,
+        spinWheel, gameEvents, episodeRaces, safes, freeDailyLot,
+    ]);
+
+    internal void AwakeMechanics(IMechanic[] mechanics)
+    {
+        _mechanics = [.. mechanics];
+        foreach (var mechanic in _mechanics)
+            mechanic.Awake();
+    }
+
+    protected override void OnStart()
+    {
+        foreach (var mechanic in _mechanics)
+            mechanic.Start();
+    }
+
+    protected override void OnFocus(bool focused)
+    {
+        foreach (var mechanic in _mechanics)
+            mechanic.OnApplicationFocus(focused);
+    }
+
+    /// <summary>After another profile took the place of the player's.</summary>
+    public void Reload()
+    {
+        foreach (var mechanic in _mechanics)
+            mechanic.Reload();
+    }
+}

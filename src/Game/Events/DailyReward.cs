@@ -1,0 +1,4 @@
+namespace Lirra.Game;
+
+/// <summary>A reward for each day's first visit.</summary>
+public sealed class DailyReward : IMechanic;

@@ -1,0 +1,4 @@
+namespace Lirra.Game;
+
+/// <summary>The wheel of gifts.</summary>
+public sealed class SpinWheel : IMechanic;

@@ -1,0 +1,4 @@
+namespace Lirra.Game;
+
+/// <summary>A bonus for watching.</summary>
+public sealed class TvBonus : IMechanic;

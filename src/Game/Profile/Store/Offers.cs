@@ -1,0 +1,4 @@
+namespace Lirra.Game;
+
+/// <summary>Offers that come and go.</summary>
+public sealed class Offers : IMechanic;

@@ -1,0 +1,10 @@
+namespace Lirra.Game;
+
+/// <summary>Variants of the game that some players get to compare them.</summary>
+public sealed class ABTesting : IMechanic
+{
+    /// <summary>The variant that the player has in a test, or null.</summary>
+    public string? FindVariantForTest(string testId) => null;
+
+    public bool IsVariantStarted(string variantId) => false;
+}

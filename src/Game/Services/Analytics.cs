@@ -1,0 +1,49 @@
+namespace Lirra.Game;
+
+/// <summary>Reports what happens to the maker. No service is set up, so nothing leaves the device.</summary>
+public sealed partial class Analytics : IMechanic
+{
+    /// <summary>Whether the player gains or spends.</summary>
+    public enum FlowType { Source = 0, Sink = 1 }
+
+    public readonly Listeners onFacebookLogin = new();
+
+    /// <summary>What the level being played will report at its end; null before the first level.</summary>
+    public AWSEvent.LevelFinishData? LevelEventData { get; private set; }
+
+    public void StartLevelEvent() => LevelEventData = new();
+
+    public void FinishLevelEvent() { }
+
+    public void SendDesignEvent(string eventId, string value) { }
+    public void SendDesignEvent(string eventId, long value) { }
+    public void SendDesignEvent(string eventId, float value) { }
+
+    public void SendResourceEvent(FlowType flowType, string itemId, long count, string sourceType, string sourceData) { }
+
+    public void SendAppsFlyerLevelAchieved(int levelNumber) { }
+
+    public bool IsFirebaseInitialized() => false;
+
+    public void SetCustomCrashValue(string key, string value) { }
+
+    public void SetCustomException(Exception exception) { }
+
+    public bool IsVideoAvailable() => false;
+
+    public bool IsFacebookLoggedIn() => false;
+
+    /// <summary>The answer comes through <see cref="onFacebookLogin"/>.</summary>
+    public void FacebookLogin() => onFacebookLogin.Invoke(false);
+
+    public void FacebookLogout() { }
+
+    public sealed class Listeners : Listeners<Action<bool>>
+    {
+        public void Invoke(bool success)
+        {
+            foreach (var listener in All)
+                listener(success);
+        }
+    }
+}

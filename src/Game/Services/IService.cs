@@ -1,0 +1,8 @@
+namespace Lirra.Game;
+
+/// <summary>A feature that may have something to show when the map is at rest.</summary>
+public interface IService
+{
+    /// <summary>Ends when its windows have closed; at once when there is nothing to show.</summary>
+    IEnumerator ServiceRoutine();
+}

@@ -1,0 +1,26 @@
+namespace Lirra.Game;
+
+/// <summary>What the game asks of the device it runs on.</summary>
+public static class MobileInfo
+{
+    /// <returns>false when the device doesn't tell</returns>
+    public static bool GetSystemUptime(out TimeSpan uptime)
+    {
+        uptime = TimeSpan.FromMilliseconds(Math.Max(0, Environment.TickCount64));
+        return uptime > TimeSpan.Zero;
+    }
+
+    public static string GetVersion() => Device.Version;
+    public static string GetBuildNumber() => Device.BuildNumber;
+
+    /// <summary>"en"</summary>
+    public static string GetTwoLettersLocaleCode() => Device.Language;
+
+    public static string GetTwoLettersCountryCode() => Device.Country;
+
+    public static string GetClipboard() => Clipboard.Text;
+    public static void SetClipboard(string text) => Clipboard.Text = text;
+
+    /// <summary>Whether the device lets the screen turn.</summary>
+    public static bool IsOrientationEnabled() => true;
+}

@@ -1,0 +1,71 @@
+using System.Globalization;
+using System.Reflection;
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Lirra.Runtime;
+
+public enum Network
+{
+    None,
+
+    /// <summary>Cable or wireless: big files may come over it.</summary>
+    Local,
+
+    /// <summary>Paid for by its use.</summary>
+    Carrier,
+}
+
+/// <summary>Facts about the machine and the program.</summary>
+public static class Device
+{
+    static Assembly? Program => Assembly.GetEntryAssembly();
+
+    /// <summary>The program's version, "1.4".</summary>
+    public static string Version { get; set; } = Program?.GetName().Version is { } version ? version.ToString(Math.Clamp(version.Build > 0 ? 3 : 2, 2, 3)) : "1.0";
+
+    public static string BuildNumber => (Program?.GetName().Version?.Revision ?? 0).ToString(CultureInfo.InvariantCulture);
+
+    /// <summary>"windows", "macos", "linux", "android", "ios" or nothing.</summary>
+    public static string Platform { get; } =
+        OperatingSystem.IsAndroid() ? "android" : OperatingSystem.IsIOS() ? "ios"
+        : OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "macos" : OperatingSystem.IsLinux() ? "linux" : "";
+
+    public static string System => RuntimeInformation.OSDescription;
+
+    /// <summary>The language and country that the player set up, as two letters: "en", "GB".</summary>
+    public static string Language => Locale[..2];
+
+    public static string Country => Locale is [_, _, '_' or '-', var a, var b, ..] ? $"{a}{b}" : "";
+
+    static string Locale { get; } = FindLocale();
+
+    /// <summary>The network through which the device reaches others now.</summary>
+    public static Network Network => NetworkOverride ?? (global::System.Net.NetworkInformation.NetworkInterface.GetIsNetworkAvailable() ? Network.Local : Network.None);
+
+    /// <summary>For tests, and to try the game without one.</summary>
+    public static Network? NetworkOverride { get; set; }
+
+    static string FindLocale()
+    {
+        foreach (var name in new[] { "LC_ALL", "LC_MESSAGES", "LANG" })
+            if (Environment.GetEnvironmentVariable(name) is { Length: >= 2 } value && char.IsAsciiLetterLower(value[0]) && char.IsAsciiLetterLower(value[1]))
+                return value;
+        return CultureInfo.InstalledUICulture.Name is { Length: >= 2 } culture ? culture : "en";
+    }
+
+    /// <summary>The screen dims and locks as the player set the device up to.</summary>
+    public static void FollowSleepSetting() => SDL3.SDL_EnableScreenSaver();
+
+    /// <summary>Whether the screen turns with the device; else it stays as it is. Windows on a desk don't mind.</summary>
+    public static void AllowRotation(bool allowed)
+        => SDL3.SDL_SetHint("SDL_ORIENTATIONS", allowed ? "Portrait PortraitUpsideDown LandscapeLeft LandscapeRight" : "");
+
+    /// <summary>How <see cref="OpenLink"/> shows a page; tests put their own in its place.</summary>
+    public static Func<string, bool> LinkOpener { get; set; } = address => SDL3.SDL_OpenURL(address);
+
+    /// <summary>Shows a web page in the player's browser.</summary>
+    /// <returns>false when there is no way to show it, or the address is not one of the web</returns>
+    public static bool OpenLink(string address)
+        => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && LinkOpener(address);
+}
