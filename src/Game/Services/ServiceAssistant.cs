@@ -1,12 +1,5 @@
 namespace Lirra.Game;
 
-/// <summary>A feature with something to show when the map is idle.</summary>
-public interface IService
-{
-    /// <summary>Runs until the feature has nothing more to show; ends at once when there is nothing.</summary>
-    IEnumerator ServiceRoutine();
-}
-
 /// <summary>Offers the player what is due on the map, one window after the other, and hands out rewards.</summary>
 public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssistant>
 {
