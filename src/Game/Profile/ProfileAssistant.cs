@@ -48,8 +48,8 @@ public sealed class ProfileAssistant : AssistantSingleton<ProfileAssistant>
             _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
         else
         {
-            if (_isSaved)
-                local_profile = UserProfileUtils.ReadProfileFromDevice();
+            if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
+                local_profile = saved;
             local_profile.SessionId++;
         }
     }

@@ -29,13 +29,21 @@ public class InventoryObject : Component
 
     public int costGold;
     public int packCount = 1;
+    public Sprite? icon;
+
+    /// <summary>Stands beside the map while the player has some, from this current level on.</summary>
+    public SidebarElement? sidebarPrefab;
     public int sidebarLevelNumber;
+
+    /// <summary>For reward windows, when it is another.</summary>
+    public Sprite? rewardIcon;
 
     static Dictionary<string, InventoryObject>? _invItems;
 
     public string localization_name => $"item_{itemId}_name";
     public string localization_description => $"item_{itemId}_description";
 
+    public Sprite? GetRewardIcon() => rewardIcon ?? icon;
 
     public static InventoryObject? Find(string itemId)
     {
