@@ -11,4 +11,3 @@ public class LevelProfile;
 public enum FieldTarget { None }
 public enum Limitation { Moves, Time }
 public enum ObjectTypeOnField { None }
-public class Sprite;
