@@ -1,0 +1,231 @@
+namespace Lirra.Runtime;
+
+/// <summary>
+/// Text set in a rectangle: wrapped, aligned and shrunk to fit as asked. It is laid out anew when something of it changed.
+/// See <see cref="RichText"/> for the tags.
+/// </summary>
+public sealed class TextLayout
+{
+    readonly List<RichText.Item> items = [];
+    readonly List<(int First, int End, float Width, float Height)> lines = [];
+    Letter[] letters = [];
+    int count;
+    bool isStale = true;
+    float fontSize;
+    Vector2 used;
+
+    public string Text { get; set => Change(ref field, value); } = "";
+    public TextStyle Style { get; set => Change(ref field, value); } = new(32);
+
+    /// <summary>The rectangle's lower left corner.</summary>
+    public Vector2 Low { get; set => Change(ref field, value); }
+
+    /// <summary>The rectangle's size; 0 leaves a direction free.</summary>
+    public Vector2 Area { get; set => Change(ref field, value); }
+
+    /// <summary>Where the text stands in the rectangle: (0, 0) lower left, (0.5, 0.5) middle, (1, 1) upper right.</summary>
+    public Vector2 Alignment { get; set => Change(ref field, value); } = new(0.5f);
+
+    /// <summary>Breaks lines that are wider than the area.</summary>
+    public bool Wrap { get; set => Change(ref field, value); }
+
+    /// <summary>Text that does not fit is set smaller, down to this size; 0 never.</summary>
+    public float SmallestSize { get; set => Change(ref field, value); }
+
+    /// <summary>Whether tags are read or shown.</summary>
+    public bool IsRich { get; set => Change(ref field, value); } = true;
+
+    /// <summary>Rises with every new layout: animations of single letters then begin at rest.</summary>
+    public int Version { get; private set; }
+
+    /// <summary>The size that the text was set in.</summary>
+    public float FontSize
+    {
+        get
+        {
+            Renew();
+            return fontSize;
+        }
+    }
+
+    /// <summary>Width and height that the set text takes.</summary>
+    public Vector2 Used
+    {
+        get
+        {
+            Renew();
+            return used;
+        }
+    }
+
+    public int LineCount
+    {
+        get
+        {
+            Renew();
+            return lines.Count;
+        }
+    }
+
+    /// <summary>All characters that take part, spaces too. Their animation fields may be written.</summary>
+    public Span<Letter> Letters
+    {
+        get
+        {
+            Renew();
+            return letters.AsSpan(0, count);
+        }
+    }
+
+    /// <summary>The size that the text would like, in its full font size; wrapped when a width is given.</summary>
+    public Vector2 Measure(float width = 0)
+    {
+        Read();
+        return Break(1, width);
+    }
+
+    public void Draw(Painter painter, in Matrix4x4 toWorld, Color tint) { }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        isStale = true;
+    }
+
+    void Renew()
+    {
+        if (!isStale)
+            return;
+        isStale = false;
+        Version++;
+        Read();
+        var width = Wrap ? Area.X : 0;
+        var scale = 1f;
+        used = Break(1, width);
+        if (SmallestSize > 0 && SmallestSize < Style.Size && !Fits(used))
+        {
+            float low = SmallestSize / Style.Size, high = 1;
+            for (var step = 0; step < 7; step++)
+            {
+                scale = (low + high) / 2;
+                if (Fits(Break(scale, width)))
+                    low = scale;
+                else
+                    high = scale;
+            }
+            used = Break(scale = low, width);
+        }
+        fontSize = Style.Size * scale;
+        Set(scale);
+    }
+
+    bool Fits(Vector2 size) => (Area.X <= 0 || size.X <= Area.X + 0.01f) && (Area.Y <= 0 || size.Y <= Area.Y + 0.01f);
+
+    void Read()
+    {
+        items.Clear();
+        var text = Lettering.Main.Compose(Text);
+        if (IsRich && text.Contains('<'))
+            RichText.Read(text, Style.Size, items);
+        else
+            foreach (var character in text)
+                if (character != '\r')
+                    items.Add(new(character, null, Style.Size, 0, null));
+    }
+
+    /// <summary>Divides the text into lines.</summary>
+    /// <returns>the size that they take</returns>
+    Vector2 Break(float scale, float width)
+    {
+        lines.Clear();
+        var first = 0;
+        while (first <= items.Count)
+        {
+            // The last place where the line may end, with its width up to there.
+            int end = first, space = -1;
+            float wide = 0, wideAtSpace = 0;
+            for (; end < items.Count && items[end].Character != '\n'; end++)
+            {
+                var step = Advance(end, first) * scale;
+                if (items[end].Character == ' ')
+                    (space, wideAtSpace) = (end, wide);
+                else if (width > 0 && wide + step > width + 0.01f && end > first)
+                {
+                    if (space >= 0)
+                        (end, wide) = (space, wideAtSpace);
+                    break;
+                }
+                wide += step;
+            }
+            lines.Add((first, end, wide, Height(first, end) * scale));
+            if (end >= items.Count)
+                break;
+            first = items[end].Character is ' ' or '\n' ? end + 1 : end;
+        }
+        var size = Vector2.Zero;
+        foreach (var line in lines)
+            size = new(MathF.Max(size.X, line.Width), size.Y + line.Height);
+        return size;
+    }
+
+    float Advance(int index, int first)
+    {
+        var item = items[index];
+        if (item.Sprite is { } sprite)
+            return SpriteSize(sprite, item.Size).X;
+        var glyph = Lettering.Main[item.Character];
+        var kern = index > first && items[index - 1].Sprite == null ? Lettering.Main.Kern(Lettering.Main[items[index - 1].Character], glyph) : 0;
+        return (glyph.Advance + kern) * item.Size / 1000;
+    }
+
+    float Height(int first, int end)
+    {
+        var size = 0f;
+        for (var i = first; i < end; i++)
+            size = MathF.Max(size, items[i].Size);
+        return (size > 0 ? size : Style.Size) * Style.LineHeight * Lettering.Main.LineHeight / 1000;
+    }
+
+    /// <summary>Inline sprites are as high as a line of capitals with its accents.</summary>
+    internal static Vector2 SpriteSize(Sprite sprite, float size) => sprite.Pixels * (size / sprite.Pixels.Y);
+
+    void Set(float scale)
+    {
+        var wanted = 0;
+        foreach (var line in lines)
+            wanted += line.End - line.First;
+        if (letters.Length < wanted)
+            letters = new Letter[wanted];
+        count = 0;
+        var font = Lettering.Main;
+        var top = Low.Y + Area.Y * Alignment.Y + used.Y * (1 - Alignment.Y);
+        for (var l = 0; l < lines.Count; l++)
+        {
+            var (first, end, width, height) = lines[l];
+            var x = Low.X + (Area.X - width) * Alignment.X;
+            // Capitals and digits stand in the middle of the line.
+            var size = height * 1000 / font.LineHeight / Style.LineHeight;
+            var baseline = top - height / 2 - font.CapHeight / 2000 * size;
+            for (var i = first; i < end; i++)
+            {
+                var item = items[i];
+                var step = Advance(i, first) * scale;
+                ref var letter = ref letters[count++];
+                letter = new()
+                {
+                    Glyph = item.Sprite == null ? font[item.Character] : null, Sprite = item.Sprite, Character = item.Character, Index = i, Line = l,
+                    Size = item.Size * scale, Weight = item.Weight > 0 ? item.Weight : Style.Weight, Color = item.Color ?? Style.Color,
+                    Advance = step,
+                };
+                // Kerning pulls the letter itself, so its own width stands at the end of its step.
+                var own = letter.Glyph != null ? letter.Glyph.Advance * letter.Size / 1000 : step;
+                letter.Position = new(x + step - own, baseline);
+                letter.Rest();
+                x += step;
+            }
+            top -= height;
+        }
+    }
+}
