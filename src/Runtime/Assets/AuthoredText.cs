@@ -1,4 +1,5 @@
 using System.Globalization;
+using System.Runtime.CompilerServices;
 
 namespace Lirra.Runtime;
 
@@ -25,7 +26,16 @@ public static class AuthoredText
     /// <summary>Adds a type; the reader throws with a sentence that says what is allowed.</summary>
     public static void Register<T>(Func<string, T> reader) => readers[typeof(T)] = text => reader(text);
 
-    public static bool Knows(Type type) => readers.ContainsKey(type) || type.IsEnum || Nullable.GetUnderlyingType(type) is { } inner && Knows(inner);
+    /// <summary>A type may register its own reader in its static constructor.</summary>
+    static Func<string, object?>? ReaderOf(Type type)
+    {
+        if (readers.TryGetValue(type, out var reader) || type.IsGenericTypeDefinition)
+            return reader;
+        RuntimeHelpers.RunClassConstructor(type.TypeHandle);
+        return readers.GetValueOrDefault(type);
+    }
+
+    public static bool Knows(Type type) => ReaderOf(type) != null || type.IsEnum || Nullable.GetUnderlyingType(type) is { } inner && Knows(inner);
 
     public static object? Parse(Type type, string text, Markup at)
     {
@@ -33,7 +43,7 @@ public static class AuthoredText
         {
             if (Nullable.GetUnderlyingType(type) is { } inner)
                 return text == "" ? null : Parse(inner, text, at);
-            if (readers.TryGetValue(type, out var reader))
+            if (ReaderOf(type) is { } reader)
                 return reader(text);
             if (type.IsEnum)
                 return Enum.Parse(type, text.Replace('|', ','));

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Lirra.Runtime;
 
 // Where an object is: local values, and the world's derived from them when asked.
@@ -7,6 +9,7 @@ public sealed partial class GameObject
     Vector3 localScale = Vector3.One;
     Quaternion localRotation = Quaternion.Identity;
     Matrix4x4 toWorld = Matrix4x4.Identity;
+    StrongBox<Pose>? pose;
     bool stale = true;
 
     /// <summary>Changes with the place in the world, so that what was derived from it can be kept.</summary>
@@ -71,6 +74,36 @@ public sealed partial class GameObject
         set => LocalRotation = Angles.ToRotation(value);
     }
 
+    /// <summary>What animations add when this object and those below it are drawn.</summary>
+    public Pose Pose
+    {
+        get => pose?.Value ?? Pose.Rest;
+        set
+        {
+            if (value == Pose)
+                return;
+            (pose ??= new()).Value = value;
+            Touch();
+        }
+    }
+
+    /// <summary>Brightness and opacity that the poses of this object and of those above it give to what is drawn here.</summary>
+    public Color PoseTint
+    {
+        get
+        {
+            float light = 1, alpha = 1;
+            for (var at = this; at != null; at = at.Parent)
+                if (at.pose != null)
+                {
+                    light *= at.pose.Value.Brightness;
+                    alpha *= at.pose.Value.Alpha;
+                }
+            return new(light, light, light, alpha);
+        }
+    }
+
+    /// <summary>From local points to where they are drawn: with the poses of this object and of those above it.</summary>
     public Matrix4x4 ToWorld
     {
         get
@@ -83,7 +116,7 @@ public sealed partial class GameObject
 
     public Vector3 Position
     {
-        get => ToWorld.Translation;
+        get => Parent == null ? localPosition : Parent.ToWorldPoint(localPosition);
         set => LocalPosition = Parent == null ? value : Parent.ToLocal(value);
     }
 
@@ -140,6 +173,8 @@ public sealed partial class GameObject
             local = Matrix4x4.CreateScale(localScale) * Matrix4x4.CreateFromQuaternion(localRotation);
             local.Translation = localPosition;
         }
+        if (pose != null)
+            local = pose.Value.ToMatrix() * local;
         toWorld = Parent == null ? local : local * Parent.ToWorld;
         stale = false;
         PlaceVersion++;
