@@ -1,5 +1,4 @@
 using System.Globalization;
-using System.Runtime.CompilerServices;
 
 namespace Lirra.Runtime;
 
@@ -21,21 +20,17 @@ public static class AuthoredText
         [typeof(Sprite)] = text => text == "" ? null : Assets.Sprite(text),
         [typeof(Material)] = text => text == "" ? null : Material.Find(text),
         [typeof(DrawLayer)] = text => new DrawLayer(text),
+        [typeof(MotionClip)] = text => text == "" ? null : MotionClip.Find(text),
+        [typeof(ClipPlayer.Entry)] = ClipPlayer.Entry.Parse,
+        [typeof(SkeletonData)] = text => text == "" ? null : SkeletonData.Find(text),
+        [typeof(Burst)] = text => text == "" ? null : Burst.Find(text),
+        [typeof(Curve)] = Curve.Parse,
     };
 
     /// <summary>Adds a type; the reader throws with a sentence that says what is allowed.</summary>
     public static void Register<T>(Func<string, T> reader) => readers[typeof(T)] = text => reader(text);
 
-    /// <summary>A type may register its own reader in its static constructor.</summary>
-    static Func<string, object?>? ReaderOf(Type type)
-    {
-        if (readers.TryGetValue(type, out var reader) || type.IsGenericTypeDefinition)
-            return reader;
-        RuntimeHelpers.RunClassConstructor(type.TypeHandle);
-        return readers.GetValueOrDefault(type);
-    }
-
-    public static bool Knows(Type type) => ReaderOf(type) != null || type.IsEnum || Nullable.GetUnderlyingType(type) is { } inner && Knows(inner);
+    public static bool Knows(Type type) => readers.ContainsKey(type) || type.IsEnum || Nullable.GetUnderlyingType(type) is { } inner && Knows(inner);
 
     public static object? Parse(Type type, string text, Markup at)
     {
@@ -43,7 +38,7 @@ public static class AuthoredText
         {
             if (Nullable.GetUnderlyingType(type) is { } inner)
                 return text == "" ? null : Parse(inner, text, at);
-            if (ReaderOf(type) is { } reader)
+            if (readers.TryGetValue(type, out var reader))
                 return reader(text);
             if (type.IsEnum)
                 return Enum.Parse(type, text.Replace('|', ','));

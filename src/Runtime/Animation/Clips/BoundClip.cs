@@ -10,6 +10,7 @@ sealed class BoundClip
         public readonly PoseMix? Mix = mix;
         public readonly List<BoundMember> Members = [];
         public readonly Vector3 Place = target.LocalPosition;
+        public readonly SpriteView? Picture = track.Drives ? target.GetBelow<SpriteView>(inactive: true) : null;
     }
 
     readonly GameObject owner;
@@ -68,6 +69,8 @@ sealed class BoundClip
             target.LocalScale = new(At(PoseValue.W, target.LocalScale.X), At(PoseValue.H, target.LocalScale.Y), 1);
         if (keys[(int)PoseValue.R] != null)
             target.Angle = At(PoseValue.R, 0);
+        if (keys[(int)PoseValue.A] != null && part.Picture is { IsGone: false } picture)
+            picture.Color = picture.Color.WithAlpha(At(PoseValue.A, 1));
 
         float At(PoseValue value, float rest) => keys[(int)value]?.At(time) ?? rest;
     }

@@ -4,6 +4,7 @@ namespace Lirra.Runtime;
 //   <Clips unit="0.7111111">                                     x and y of all clips below count in this length
 //     <Clip name="Awake" s="0:.6 4:1o"/>                         tracks of the player's own target
 //     <Clip name="LockTop" turns="4" y="0:0 3:.16o 6:-.04 9:0"/> made for all four sides (8: with diagonals)
+//     <Clip name="WallIn" like="SlotIn"/>                        the same keys under another name
 //     <Clip name="Take" loop="true" length="40">
 //       <Track at="Button" a="0:0 4:1" active="0:0 1:1"/>
 //       <Track at="Button" set="Selectable.Interactable" keys="0:false 10:true"/>
@@ -14,9 +15,6 @@ public sealed partial class MotionClip
 {
     static readonly string[] Sides = ["Right", "TopRight", "Top", "TopLeft", "Left", "BottomLeft", "Bottom", "BottomRight"];
     static Dictionary<string, MotionClip>? all;
-
-    static MotionClip() => AuthoredText.Register(text => text == "" ? null : Find(text));
-
 
     static Dictionary<string, MotionClip> All
     {
@@ -45,10 +43,14 @@ public sealed partial class MotionClip
     public static IEnumerable<MotionClip> Read(Markup file)
     {
         var unit = file["unit"] is { } text ? Number(file, text) : 1;
-        foreach (var element in file.Children)
+        foreach (var written in file.Children)
         {
+            var element = written;
             if (element.Name != "Clip" || element["name"] is not { } name)
                 throw new AssetException(element, "a file of clips holds elements <Clip name=\"...\">");
+            if (element["like"] is { } other)
+                element = file.Children.Find(clip => clip["name"] == other)?.With(element)
+                    ?? throw new AssetException(element, $"this file has no clip '{other}' to be like");
             if (element["turns"] is not { } turns)
             {
                 yield return Read(element, name, unit, 0);
@@ -73,7 +75,7 @@ public sealed partial class MotionClip
         foreach (var (key, value) in element.Attributes)
             switch (key)
             {
-                case "name" or "turns": break;
+                case "name" or "turns" or "like": break;
                 case "loop": loops = bool.Parse(value); break;
                 case "length": length = Number(element, value) * Keys.Frame; break;
                 default: ReadValue(own, element, key, value, unit); break;

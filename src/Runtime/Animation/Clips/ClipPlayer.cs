@@ -10,12 +10,12 @@ public sealed class ClipPlayer : Component
     /// <summary>A clip under the name by which this player knows it, written "Awake=AwakeSpecial" or just "Awake".</summary>
     public sealed record Entry(string Name, MotionClip Clip)
     {
-        static Entry() => AuthoredText.Register(text =>
+        internal static Entry Parse(string text)
         {
             var equals = text.IndexOf('=');
             var clip = text[(equals + 1)..].Trim();
-            return new Entry(equals < 0 ? clip : text[..equals].Trim(), MotionClip.Find(clip));
-        });
+            return new(equals < 0 ? clip : text[..equals].Trim(), MotionClip.Find(clip));
+        }
     }
 
     sealed class Playing(string name, MotionClip clip, BoundClip bound)

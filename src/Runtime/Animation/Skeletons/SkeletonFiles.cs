@@ -16,8 +16,6 @@ public sealed partial class SkeletonData
 {
     static readonly Dictionary<string, SkeletonData> read = [];
 
-    static SkeletonData() => AuthoredText.Register(text => text == "" ? null : Find(text));
-
     public static IEnumerable<string> Names => Assets.Files("skeletons", "*.xml").Select(path => Path.GetFileNameWithoutExtension(path));
 
     public static SkeletonData Find(string name)
