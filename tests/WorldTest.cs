@@ -2,13 +2,20 @@
 
 namespace Lirra.Tests;
 
-/// <summary>A test in an empty world with a virtual clock of 30 frames a second. An unexpected error in the log fails it.</summary>
+/// <summary>
+/// A test in an empty world with a virtual clock of 30 frames a second and no saved files of the player. An unexpected error in
+/// the log fails it.
+/// </summary>
 public abstract class WorldTest : IDisposable
 {
     readonly List<string> errors = [];
+    readonly string files = Path.Combine(Path.GetTempPath(), "lirra-tests", Guid.NewGuid().ToString("N"));
 
     protected WorldTest()
     {
+        StartAnew();
+        Folders.Data = Path.Combine(files, "data");
+        Folders.Cache = Path.Combine(files, "cache");
         ComponentClasses.Include(typeof(Program).Assembly);
         ComponentClasses.Include(typeof(WorldTest).Assembly);
         Log.Console = LogLevel.Error;
@@ -21,6 +28,13 @@ public abstract class WorldTest : IDisposable
             Frame.Run(1f / 30);
     }
 
+    /// <summary>As when the program is closed and started again: what is not in the player's files is gone.</summary>
+    protected static void StartAnew()
+    {
+        Frame.Quit();
+        Preferences.Forget();
+    }
+
     void Note(LogLevel level, string line)
     {
         if (level == LogLevel.Error && !ExpectedErrors.AreExpected)
@@ -31,6 +45,8 @@ public abstract class WorldTest : IDisposable
     {
         Frame.Quit();
         Log.Written -= Note;
+        if (Directory.Exists(files))
+            Directory.Delete(files, recursive: true);
         GC.SuppressFinalize(this);
         Assert.Empty(errors);
     }

@@ -18,6 +18,7 @@ public static class AuthoredText
         [typeof(Vector4)] = text => Numbers(text, 4, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
         [typeof(Color)] = text => Color.Parse(text),
         [typeof(Sprite)] = text => text == "" ? null : Assets.Sprite(text),
+        [typeof(SoundClip)] = text => text == "" ? null : SoundClip.Find(text),
         [typeof(Material)] = text => text == "" ? null : Material.Find(text),
         [typeof(DrawLayer)] = text => new DrawLayer(text),
         [typeof(MotionClip)] = text => text == "" ? null : MotionClip.Find(text),

@@ -1,18 +1,87 @@
+using System.Collections.Concurrent;
+using Lirra.Runtime.Synthesis;
+
 namespace Lirra.Runtime;
 
-/// <summary>A sound or tune by name. Its samples are made when they are first needed.</summary>
+/// <summary>
+/// A sound of assets/sounds or a tune of assets/music, by its name. "Matching/3" is the third clip of a sound that has several.
+/// The samples are worked out on another thread when they are first needed; whoever plays them meanwhile is heard a moment later.
+/// </summary>
 public sealed class SoundClip
 {
-    static readonly Dictionary<string, SoundClip> clips = [];
+    public const int Rate = 48000;
 
-    SoundClip(string name) => Name = name;
+    static readonly ConcurrentDictionary<string, SoundClip> clips = [];
+    static readonly ConcurrentBag<Studio> studios = [];
+
+    readonly string file;
+    readonly int variant;
+    readonly Lock gate = new();
+    Task<short[]>? samples;
+
+    SoundClip(string name, string file, int variant) => (Name, this.file, this.variant) = (name, file, variant);
 
     public string Name { get; }
 
-    /// <summary>Seconds.</summary>
-    public float Length => 0;
+    /// <summary>Seconds. Waits for the samples when they are not ready.</summary>
+    public float Length => Prepare().GetAwaiter().GetResult().Length / 2 / (float)Rate;
 
-    public static SoundClip Find(string name) => clips.TryGetValue(name, out var clip) ? clip : clips[name] = new(name);
+    /// <summary>Left and right in turn, or null as long as they are not ready.</summary>
+    internal short[]? Samples => samples is { IsCompleted: true } ready ? ready.Result : null;
+
+    public static SoundClip Find(string name) => clips.TryGetValue(name, out var clip) ? clip : clips.GetOrAdd(name, Open);
+
+    /// <summary>Whether there is a sound or tune of that name.</summary>
+    public static bool Exists(string name) => FileOf(name) != null;
+
+    static SoundClip Open(string name)
+    {
+        var slash = name.LastIndexOf('/');
+        var variant = 1;
+        if (slash >= 0 && !int.TryParse(name.AsSpan(slash + 1), out variant))
+            throw new FormatException($"'{name}' is not a clip: write Matching, or Matching/3 for the third");
+        return new(name, FileOf(slash < 0 ? name : name[..slash]) ?? throw new FileNotFoundException($"There is no sound or tune '{name}'"), variant - 1);
+    }
+
+    static string? FileOf(string name)
+    {
+        foreach (var file in new[] { $"sounds/{name}.sound", $"music/{name}.tune" })
+            if (name != "" && File.Exists(Path.Combine(Assets.Root, file)))
+                return file;
+        return null;
+    }
+
+    /// <summary>Starts to work out the samples, if nobody has yet.</summary>
+    public Task<short[]> Prepare()
+    {
+        lock (gate)
+            return samples ??= Task.Run(Render);
+    }
+
+    short[] Render()
+    {
+        var studio = studios.TryTake(out var idle) ? idle : new(Assets.Text, Rate);
+        try
+        {
+            var name = Path.GetFileNameWithoutExtension(file);
+            var sound = file.EndsWith(".tune") ? studio.Tune(name).Render(studio) : studio.Sound(name).Render(variant, studio);
+            var whole = new short[sound.Length * 2];
+            for (var i = 0; i < sound.Length; i++)
+                (whole[2 * i], whole[2 * i + 1]) = (Whole(sound.Left[i]), Whole(sound.Right[i]));
+            return whole;
+        }
+        catch (Exception error) when (error is FormatException or IOException or IndexOutOfRangeException)
+        {
+            Log.Error($"The sound '{Name}' stays silent: {error.Message}");
+            return [];
+        }
+        finally
+        {
+            studios.Add(studio);
+        }
+
+        static short Whole(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);
+    }
 
     public override string ToString() => Name;
 }

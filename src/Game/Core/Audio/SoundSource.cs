@@ -1,0 +1,26 @@
+namespace Lirra.Game;
+
+/// <summary>Brings a location's own music for its map and its levels.</summary>
+public sealed class SoundSource : Component
+{
+    static SoundSource? current;
+
+    /// <summary>The location's that was loaded last.</summary>
+    public static SoundSource? main => current.OrNone();
+
+    public SoundClip? menu, field;
+
+    protected override void OnCreate()
+    {
+        current = this;
+        Replace("Menu", menu);
+        Replace("Field", field);
+    }
+
+    static void Replace(string trackName, SoundClip? clip)
+    {
+        foreach (var track in AudioAssistant.main.tracks)
+            if (track.name == trackName)
+                track.clips = clip == null ? [] : [clip];
+    }
+}

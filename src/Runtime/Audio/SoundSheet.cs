@@ -1,0 +1,18 @@
+using Lirra.Runtime.Synthesis;
+
+namespace Lirra.Runtime;
+
+/// <summary>What a sound's first line says about how it is to be played.</summary>
+/// <param name="Delay">seconds before it may start again</param>
+/// <param name="MutesMusic">whether the music steps back meanwhile</param>
+public sealed record SoundSheet(float Delay, bool MutesMusic, SoundClip[] Clips)
+{
+    /// <summary>Null when there is no such sound.</summary>
+    public static SoundSheet? Read(string name)
+    {
+        if (!SoundClip.Exists(name))
+            return null;
+        var sound = new Studio(Assets.Text).Sound(name);
+        return new((float)sound.Delay, sound.MutesMusic, [.. Enumerable.Range(1, sound.Clips).Select(clip => SoundClip.Find($"{name}/{clip}"))]);
+    }
+}

@@ -1,0 +1,87 @@
+namespace Lirra.Runtime;
+
+/// <summary>Lets an object sound. It falls silent when the object or the component becomes inactive.</summary>
+public sealed class Speaker : Component
+{
+    SoundClip? clip;
+    Voice? voice;
+    float volume = 1;
+    bool loop;
+
+    /// <summary>Another clip ends the one that plays.</summary>
+    [Authored]
+    public SoundClip? Clip
+    {
+        get => clip;
+        set
+        {
+            if (clip != value)
+                Stop();
+            clip = value;
+        }
+    }
+
+    [Authored]
+    public float Volume
+    {
+        get => volume;
+        set
+        {
+            volume = value;
+            if (voice != null)
+                voice.Volume = value;
+        }
+    }
+
+    [Authored]
+    public bool Loop
+    {
+        get => loop;
+        set
+        {
+            loop = value;
+            if (voice != null)
+                voice.Loop = value;
+        }
+    }
+
+    [Authored]
+    public SoundGroup Group { get; set; }
+
+    /// <summary>Starts by itself each time the component becomes active.</summary>
+    public bool playOnEnable;
+
+    public bool IsPlaying => voice is { HasEnded: false };
+
+    /// <summary>From the beginning.</summary>
+    public void Play()
+    {
+        Stop();
+        if (clip == null || !IsActiveAndEnabled)
+            return;
+        SoundOutput.Add(voice = new(clip, Group, volume, loop));
+    }
+
+    public void Stop()
+    {
+        if (voice == null)
+            return;
+        SoundOutput.Remove(voice);
+        voice = null;
+    }
+
+    /// <summary>On top of whatever plays here.</summary>
+    public void PlayOneShot(SoundClip sound, float loudness = 1)
+    {
+        if (IsActiveAndEnabled && SoundOutput.IsHeard)
+            SoundOutput.Add(new(sound, Group, loudness * volume, loop: false));
+    }
+
+    protected override void OnEnable()
+    {
+        if (playOnEnable)
+            Play();
+    }
+
+    protected override void OnDisable() => Stop();
+}

@@ -1,0 +1,50 @@
+namespace Lirra.Runtime;
+
+/// <summary>A clip while it sounds.</summary>
+sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
+{
+    public readonly SoundClip Clip = clip;
+    public readonly SoundGroup Group = group;
+    public volatile float Volume = volume;
+    public volatile bool Loop = loop;
+    public volatile bool HasEnded;
+
+    // How far it has come, in samples of one side, and how loud it was there: volumes move evenly, so that nothing clicks.
+    double at;
+    float loudness = volume * Mixer.Factors[(int)group];
+
+    /// <summary>Adds the next stretch: left and right in turn.</summary>
+    public void AddTo(Span<float> mix)
+    {
+        if (Clip.Samples is not { } samples)
+            return;
+        var goal = Volume * Mixer.Factors[(int)Group];
+        var rise = (goal - loudness) / (mix.Length / 2);
+        var place = (int)at * 2;
+        for (var i = 0; i < mix.Length; i += 2)
+        {
+            if (place >= samples.Length)
+            {
+                if (!Loop || samples.Length == 0)
+                {
+                    HasEnded = true;
+                    return;
+                }
+                place = 0;
+            }
+            loudness += rise;
+            mix[i] += samples[place] * loudness / short.MaxValue;
+            mix[i + 1] += samples[place + 1] * loudness / short.MaxValue;
+            place += 2;
+        }
+        loudness = goal;
+        at = place / 2;
+    }
+
+    /// <summary>Goes on unheard.</summary>
+    public void Pass(double seconds)
+    {
+        at += seconds * SoundClip.Rate;
+        HasEnded |= !Loop && at >= Clip.Length * SoundClip.Rate;
+    }
+}
