@@ -3,6 +3,6 @@ namespace Lirra.Game;
 /// <summary>The garden between the levels.</summary>
 public sealed class Grow : IMechanic
 {
-    /// <summary>The seed that a won level brings, if the garden waits for one.</summary>
+    /// <summary>The seed that is due with the next win, if any.</summary>
     public Reward FindGrowSeeds() => new();
 }
