@@ -69,6 +69,7 @@ sealed class Blueprint
             for (var p = 0; p < pieces.Length; p++)
                 foreach (var (member, value) in pieces[p].Values)
                     value.Give(objects[i].ComponentList[p], member, objects);
+            objects[i].Box?.Settle(offset: true);
         }
         return objects[0];
     }

@@ -21,13 +21,18 @@ static class Copying
                         signal.CopyBindings((Signal)member.Get(to)!, entity => twins.GetValueOrDefault(entity, entity));
                     else
                         member.Set(to, Twin(member.Get(from), twins));
+        foreach (var twin in twins.Values)
+            (twin as Box)?.Settle(offset: false);
         var (position, rotation, scale) = (source.Position, source.Rotation, source.WorldScale);
         if (parent.Exists())
             copy.Attach(parent, parent.Children.Count);
         else
             Scenes.Current.AddRoot(copy);
         if (keepWorld)
+        {
             (copy.Position, copy.Rotation, copy.WorldScale) = (position, rotation, scale);
+            copy.Box?.ParentChanged(keepPlace: true);
+        }
         World.Refresh(copy);
         return copy;
     }

@@ -28,6 +28,12 @@ public static class Frame
     static double fixedTime;
     static bool focused = true;
 
+    static Frame()
+    {
+        Join(FramePhase.Input, InputModule.Run, order: 100);
+        Join(FramePhase.Layout, Canvas.UpdateAll);
+    }
+
     /// <summary>Nothing advances without focus, except what joins <see cref="FramePhase.Always"/>.</summary>
     public static bool IsFocused
     {
@@ -95,6 +101,7 @@ public static class Frame
     public static void Quit()
     {
         World.Quit();
+        InputModule.Reset();
         Routines.Reset();
         Clock.Reset();
         fixedTime = 0;

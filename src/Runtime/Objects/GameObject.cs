@@ -50,6 +50,9 @@ public sealed partial class GameObject : Entity
     public IReadOnlyList<Component> Components => components;
     public Scene? Scene { get; internal set; }
 
+    /// <summary>The object's rectangle, when it belongs to the interface.</summary>
+    public Box? Box { get; private set; }
+
     /// <summary>Which cameras draw it: a bit number, 0 to 31.</summary>
     public int Layer { get; set; }
 
@@ -81,7 +84,7 @@ public sealed partial class GameObject : Entity
             if (Siblings is not { } siblings || !siblings.Remove(this))
                 return;
             siblings.Insert(Math.Clamp(value, 0, siblings.Count), this);
-            World.TreeVersion++;
+            TreeChanged();
         }
     }
 
@@ -100,6 +103,8 @@ public sealed partial class GameObject : Entity
             if (ReferenceEquals(above, this))
                 throw new InvalidOperationException($"{Path} can't become a child of its own child {parent!.Path}");
         var (position, rotation, scale) = (Position, Rotation, WorldScale);
+        Box?.Follow();
+        TreeChanged();
         Siblings?.Remove(this);
         if (parent.Exists())
             Attach(parent, parent.children.Count);
@@ -114,6 +119,7 @@ public sealed partial class GameObject : Entity
             Position = position;
             Rotation = rotation;
             WorldScale = scale;
+            Box?.ParentChanged(keepPlace: true);
         }
         World.Refresh(this);
     }
@@ -123,16 +129,24 @@ public sealed partial class GameObject : Entity
         Parent = parent;
         Scene = null;
         parent.children.Insert(index, this);
-        World.TreeVersion++;
+        TreeChanged();
         Touch();
+        Box?.ParentChanged(keepPlace: false);
     }
 
     internal void Detach()
     {
+        TreeChanged();
         Siblings?.Remove(this);
         Parent = null;
         Scene = null;
+    }
+
+    void TreeChanged()
+    {
         World.TreeVersion++;
+        if (Box != null)
+            Layout.ChildrenChanged(Parent?.Box);
     }
 
     // Components
@@ -145,6 +159,7 @@ public sealed partial class GameObject : Entity
     Component Add(Component component)
     {
         AddRaw(component);
+        (component as Box)?.Settle(offset: true);
         World.Refresh(component);
         return component;
     }
@@ -153,9 +168,16 @@ public sealed partial class GameObject : Entity
     {
         component.Object = this;
         components.Add(component);
+        if (component is Box box)
+            Box = box;
     }
 
-    internal void RemoveRaw(Component component) => components.Remove(component);
+    internal void RemoveRaw(Component component)
+    {
+        components.Remove(component);
+        if (component == Box)
+            Box = null;
+    }
 
     /// <summary>The first component of a class or interface on this object itself.</summary>
     public T? Get<T>() where T : class

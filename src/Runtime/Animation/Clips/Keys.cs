@@ -21,15 +21,15 @@ public enum KeyEase
     Hold,
 }
 
-public readonly record struct Key(float Time, float Value, KeyEase Ease = KeyEase.Soft);
+public readonly record struct KeyPoint(float Time, float Value, KeyEase Ease = KeyEase.Soft);
 
 /// <summary>A number over time. Before its first key and after its last one it holds their values.</summary>
-public sealed class Keys(Key[] keys)
+public sealed class Keys(KeyPoint[] keys)
 {
     /// <summary>Authored times are frames of this length.</summary>
     public const float Frame = 1f / 30;
 
-    public IReadOnlyList<Key> All => keys;
+    public IReadOnlyList<KeyPoint> All => keys;
     public float First => keys[0].Value;
     public float Last => keys[^1].Value;
     public float End => keys[^1].Time;
@@ -74,7 +74,7 @@ public sealed class Keys(Key[] keys)
             } : KeyEase.Soft;
             var number = ease == KeyEase.Soft ? key.Value : key.Value[..^1];
             return float.TryParse(number, CultureInfo.InvariantCulture, out var value)
-                ? new Key(key.Frame * Frame, value, ease)
+                ? new KeyPoint(key.Frame * Frame, value, ease)
                 : throw new FormatException($"'{key.Value}' is not a value: write a number, then o, i, l, h or nothing");
         }).ToArray();
         return new(keys);

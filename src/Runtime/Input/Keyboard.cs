@@ -1,0 +1,74 @@
+namespace Lirra.Runtime;
+
+/// <summary>The keys as they are in this frame. A device's back button counts as <see cref="Key.Escape"/>.</summary>
+public static class Keyboard
+{
+    static readonly int keyCount = Enum.GetValues<Key>().Length;
+    static readonly bool[] down = new bool[keyCount], went = new bool[keyCount], left = new bool[keyCount], repeated = new bool[keyCount];
+    static readonly List<(Key Key, bool Down)> queue = [];
+    static readonly System.Text.StringBuilder typing = new();
+    static bool anyThisFrame;
+
+    public static bool IsDown(Key key) => down[(int)key];
+
+    /// <summary>Pressed in this frame.</summary>
+    public static bool WentDown(Key key) => went[(int)key];
+
+    public static bool WentUp(Key key) => left[(int)key];
+
+    /// <summary>Pressed in this frame, or held so long that it repeats.</summary>
+    public static bool Strikes(Key key) => went[(int)key] || repeated[(int)key];
+
+    /// <summary>The characters typed in this frame.</summary>
+    public static string Typed { get; private set; } = "";
+
+    /// <summary>Somebody writes: the window asks the system for characters, and on devices without keys for a keyboard.</summary>
+    public static bool WantsText { get; internal set; }
+
+    /// <summary>For the window: a key changed. Held keys that repeat are fed as down again.</summary>
+    public static void Feed(Key key, bool isDown)
+    {
+        if (key != Key.None)
+            queue.Add((key, isDown));
+    }
+
+    /// <summary>For the window: characters were typed.</summary>
+    public static void FeedText(string text) => typing.Append(text);
+
+    internal static void Advance()
+    {
+        if (anyThisFrame)
+        {
+            Array.Clear(went);
+            Array.Clear(left);
+            Array.Clear(repeated);
+            Typed = "";
+            anyThisFrame = false;
+        }
+        if (queue.Count == 0 && typing.Length == 0)
+            return;
+        anyThisFrame = true;
+        foreach (var (key, isDown) in queue)
+        {
+            ref var state = ref down[(int)key];
+            if (isDown && !state)
+                went[(int)key] = true;
+            else if (isDown)
+                repeated[(int)key] = true;
+            else if (state)
+                left[(int)key] = true;
+            state = isDown;
+        }
+        queue.Clear();
+        Typed = typing.ToString();
+        typing.Clear();
+    }
+
+    internal static void Release()
+    {
+        queue.Clear();
+        typing.Clear();
+        Advance();
+        Array.Clear(down);
+    }
+}

@@ -1,0 +1,132 @@
+namespace Lirra.Runtime;
+
+/// <summary>Text in its rectangle. See <see cref="TextLayout"/> for the tags that it may hold.</summary>
+public sealed partial class Label : Graphic
+{
+    readonly TextLayout layout = new();
+    string text = "";
+    float fontSize = 32, weight, lineHeight = 1, smallestSize;
+    Color outline = Color.Clear, shadow = Color.Clear;
+    Alignment alignment = Alignment.MiddleCenter;
+    bool wrap, isRich = true;
+
+    // Half a line's text is rarely a control: what it stands on takes the pointer.
+    public Label() => IsTarget = false;
+
+    [Authored]
+    public string Text
+    {
+        get => text;
+        set => Change(ref text, value ?? "");
+    }
+
+    [Authored]
+    public float FontSize
+    {
+        get => fontSize;
+        set => Change(ref fontSize, value);
+    }
+
+    /// <summary>Thickness of the letters' lines in thousandths of the size, 90 to 150; 0 chooses by size.</summary>
+    [Authored]
+    public float Weight
+    {
+        get => weight;
+        set => Change(ref weight, value);
+    }
+
+    [Authored]
+    public float LineHeight
+    {
+        get => lineHeight;
+        set => Change(ref lineHeight, value);
+    }
+
+    /// <summary>Colour of the rim around the letters; clear for none.</summary>
+    [Authored]
+    public Color Outline
+    {
+        get => outline;
+        set => Change(ref outline, value);
+    }
+
+    /// <summary>Colour of the shadow below the letters; clear for none.</summary>
+    [Authored]
+    public Color Shadow
+    {
+        get => shadow;
+        set => Change(ref shadow, value);
+    }
+
+    [Authored]
+    public Alignment Alignment
+    {
+        get => alignment;
+        set => Change(ref alignment, value);
+    }
+
+    /// <summary>Breaks lines at the rectangle's width.</summary>
+    [Authored]
+    public bool Wrap
+    {
+        get => wrap;
+        set => Change(ref wrap, value);
+    }
+
+    /// <summary>Text that is too large for the rectangle is set smaller, down to this size; 0 never.</summary>
+    [Authored]
+    public float Fit
+    {
+        get => smallestSize;
+        set => Change(ref smallestSize, value);
+    }
+
+    /// <summary>Tags are read; else they are shown as they stand.</summary>
+    [Authored]
+    public bool IsRich
+    {
+        get => isRich;
+        set => Change(ref isRich, value);
+    }
+
+    /// <summary>The size that the text would like: at its full font size, wrapped at the rectangle's width when it wraps.</summary>
+    public Vector2 PreferredSize => Laid.Measure(wrap ? Rect.Width : 0);
+
+    /// <summary>The set letters, for effects of one's own.</summary>
+    public Span<Letter> Letters => Laid.Letters;
+
+    public override float Preferred(int axis) => axis == 0 ? Laid.Measure().X : PreferredSize.Y;
+
+    TextLayout Laid
+    {
+        get
+        {
+            var area = Rect;
+            layout.Text = text;
+            layout.Style = new(fontSize) { Weight = weight, Outline = outline, Shadow = shadow, LineHeight = lineHeight };
+            (layout.Low, layout.Area) = (area.Min, area.Size);
+            layout.Alignment = new(alignment.On(0), 1 - alignment.On(1));
+            (layout.Wrap, layout.SmallestSize, layout.IsRich) = (wrap, smallestSize, isRich);
+            return layout;
+        }
+    }
+
+    void Change<T>(ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (IsActiveAndEnabled)
+            Layout.MarkForRebuild(Object.Box);
+    }
+
+    protected internal override void Draw(Painter painter)
+    {
+        var tint = Tint;
+        if (tint.A <= 0 || text.Length == 0)
+            return;
+        var laid = Laid;
+        Pose(laid);
+        laid.Draw(painter, Object.ToWorld, tint);
+    }
+}

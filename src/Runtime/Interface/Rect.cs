@@ -1,0 +1,20 @@
+namespace Lirra.Runtime;
+
+/// <summary>A flat rectangle; y points up.</summary>
+public record struct Rect(float X, float Y, float Width, float Height)
+{
+    public Rect(Vector2 min, Vector2 size) : this(min.X, min.Y, size.X, size.Y) { }
+
+    public static Rect FromCorners(Vector2 min, Vector2 max) => new(min, max - min);
+
+    public readonly Vector2 Min => new(X, Y);
+    public readonly Vector2 Max => new(X + Width, Y + Height);
+    public readonly Vector2 Size => new(Width, Height);
+    public readonly Vector2 Center => new(X + Width / 2, Y + Height / 2);
+
+    public readonly bool Contains(Vector2 point) => point.X >= X && point.X < X + Width && point.Y >= Y && point.Y < Y + Height;
+
+    /// <summary>Whether they share an area; touching edges do not.</summary>
+    public readonly bool Overlaps(Rect other)
+        => other.X + other.Width > X && X + Width > other.X && other.Y + other.Height > Y && Y + Height > other.Y;
+}

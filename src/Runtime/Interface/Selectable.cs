@@ -1,0 +1,137 @@
+namespace Lirra.Runtime;
+
+public enum ControlState { Normal, Highlighted, Pressed, Disabled }
+
+/// <summary>How a control shows its state on its <see cref="Selectable.Target"/>.</summary>
+public enum StateChange { None, Tint, Sprite }
+
+/// <summary>A control that answers to the pointer: highlighted under the mouse, pressed, or disabled.</summary>
+public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
+{
+    const float TintSeconds = 0.1f;
+
+    static readonly List<Selectable> all = [];
+
+    bool interactable = true, isOver, isPressed, byMouse;
+    Sprite? usual;
+
+    /// <summary>All active controls, in the order in which they were enabled.</summary>
+    public static IReadOnlyList<Selectable> All => all;
+
+    [Authored]
+    public bool Interactable
+    {
+        get => interactable;
+        set
+        {
+            if (interactable == value)
+                return;
+            interactable = value;
+            Refresh();
+        }
+    }
+
+    /// <summary>The picture that shows the state; none for the object's own.</summary>
+    [Authored] public Graphic? Target { get; set; }
+
+    [Authored] public StateChange Change { get; set; } = StateChange.Tint;
+    [Authored] public Color HighlightedTint { get; set; } = new(1.06f, 1.06f, 1.06f);
+    [Authored] public Color PressedTint { get; set; } = new(0.9f, 0.9f, 0.9f);
+    [Authored] public Color DisabledTint { get; set; } = new(0.75f, 0.75f, 0.75f, 0.8f);
+    [Authored] public Sprite? HighlightedSprite { get; set; }
+    [Authored] public Sprite? PressedSprite { get; set; }
+    [Authored] public Sprite? DisabledSprite { get; set; }
+
+    public ControlState State { get; private set; }
+
+    /// <summary>Interactable itself, and so are all groups above it.</summary>
+    public bool IsInteractable => interactable && FadeGroup.IsUsable(Object);
+
+    protected Graphic? TargetGraphic => Target.OrNone() ?? Object.Get<Graphic>();
+
+    /// <summary>Called with every change of state, and when the control is enabled. The base shows it on the target.</summary>
+    protected virtual void OnStateChanged(ControlState state, bool instant)
+    {
+        if (Change == StateChange.None || TargetGraphic is not { } graphic)
+            return;
+        if (Change == StateChange.Tint)
+            graphic.TintTo(state switch
+            {
+                ControlState.Highlighted => HighlightedTint,
+                ControlState.Pressed => PressedTint,
+                ControlState.Disabled => DisabledTint,
+                _ => Color.White,
+            }, instant ? 0 : TintSeconds);
+        else if (graphic is Image image)
+        {
+            usual ??= image.Sprite;
+            image.Sprite = state switch
+            {
+                ControlState.Highlighted => HighlightedSprite,
+                ControlState.Pressed => PressedSprite,
+                ControlState.Disabled => DisabledSprite,
+                _ => null,
+            } ?? usual;
+        }
+    }
+
+    /// <summary>Finds the state anew after something outside the control has changed.</summary>
+    internal void Refresh() => Refresh(instant: false);
+
+    void Refresh(bool instant)
+    {
+        if (!IsActiveAndEnabled)
+            return;
+        var state = !IsInteractable ? ControlState.Disabled : isPressed && isOver ? ControlState.Pressed
+            : isOver && byMouse ? ControlState.Highlighted : ControlState.Normal;
+        if (state == State && !instant)
+            return;
+        State = state;
+        OnStateChanged(state, instant);
+    }
+
+    public virtual void OnPointerDown(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Primary)
+            return;
+        isPressed = true;
+        Refresh();
+    }
+
+    public virtual void OnPointerUp(PointerEvent pointer)
+    {
+        if (pointer.Button != PointerButton.Primary)
+            return;
+        isPressed = false;
+        Refresh();
+    }
+
+    // Fingers leave no highlight behind.
+    public virtual void OnPointerEnter(PointerEvent pointer)
+    {
+        isOver = true;
+        byMouse = pointer.Id == Pointer.Mouse;
+        Refresh();
+    }
+
+    public virtual void OnPointerExit(PointerEvent pointer)
+    {
+        isOver = false;
+        Refresh();
+    }
+
+    protected override void OnEnable()
+    {
+        all.Add(this);
+        isPressed = false;
+        Refresh(instant: true);
+    }
+
+    protected override void OnDisable()
+    {
+        all.Remove(this);
+        isOver = isPressed = false;
+        State = ControlState.Normal;
+        TargetGraphic?.TintTo(Color.White, 0);
+    }
+}
