@@ -6,5 +6,8 @@ public sealed class ABTesting : IMechanic
     /// <summary>The variant that the player has in a test, or null.</summary>
     public string? FindVariantForTest(string testId) => null;
 
+    /// <summary>The level that stands in for the one of that number in a running test, or null.</summary>
+    public LevelProfile? FindTestLevelProfile(int number) => null;
+
     public bool IsVariantStarted(string variantId) => false;
 }

@@ -1,0 +1,56 @@
+namespace Lirra.Game;
+
+// What concerns the level's fields as a whole.
+public sealed partial class FieldAssistant
+{
+    /// <summary>Goes on to the next field, if there is one and the player has moves left.</summary>
+    public void NextField()
+    {
+        var index = currentField == null ? -1 : fields.IndexOf(currentField);
+        if (index < 0 || index >= fields.Count - 1)
+            return;
+        SessionAssistant.main.interaction = false;
+        if (!SessionAssistant.main.outOfLimit)
+            SwitchField(index + 1);
+    }
+
+    /// <summary>Makes a field current. The level camera activates it once it is in view.</summary>
+    public void SwitchField(int idx)
+    {
+        currentField?.SetActive(false);
+        currentField = fields[idx];
+        Slot.all = Slot.fields[idx];
+        LevelProfileUtils.Current!.ChooseField(idx);
+        OnFieldSwitched();
+    }
+
+    public void OnFieldShowing()
+    {
+        foreach (var mechanic in FindMechanics<IFieldMechanic>())
+            mechanic.OnFieldShowing();
+    }
+
+    public void OnFieldHiding()
+    {
+        foreach (var mechanic in FindMechanics<IFieldMechanic>())
+            mechanic.OnFieldHiding();
+    }
+
+    /// <summary>Destroys the board of the level. Nothing on it counts as collected.</summary>
+    public void RemoveField()
+    {
+        foreach (var field in fields)
+        {
+            field.isRemoved = true;
+            if (field.folder.Exists())
+                (field.IsPanorama() ? field.folder.Parent! : field.folder).Destroy();
+        }
+        foreach (var mechanic in _fieldMechanics)
+            mechanic.OrNone()?.Object.Destroy();
+        _fieldMechanics.Clear();
+        fields.Clear();
+    }
+
+    /// <summary>The world position of a coordinate of the current field, also where there is no slot.</summary>
+    public Vector3 GetCoordPosition(int2 coord) => currentField!.folder!.Position + currentField.LocalPosition(coord);
+}

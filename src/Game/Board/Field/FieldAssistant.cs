@@ -1,0 +1,84 @@
+namespace Lirra.Game;
+
+/// <summary>The board manager: it starts levels, builds and removes their fields, and lets gravity act on the current one.</summary>
+public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
+{
+    readonly List<IFieldMechanic> _fieldMechanics = [];
+
+    /// <summary>The field being built, later the one being played. It stays set when the board has gone.</summary>
+    public Field? currentField { get; private set; }
+
+    /// <summary>The whole level is built and its first field chosen.</summary>
+    public bool isFieldsCreated { get; private set; }
+
+    /// <summary>In the order in which they are played.</summary>
+    public List<Field> fields { get; } = [];
+
+    /// <summary>Another field has become current.</summary>
+    public event Action OnFieldSwitched = static () => { };
+
+    /// <summary>The level camera is on its way to another field.</summary>
+    public bool switching { get; set; }
+
+    /// <summary>All mechanics of the class that work on whole fields, in the order in which they were made.</summary>
+    public List<T> FindMechanics<T>() => [.. _fieldMechanics.Where(mechanic => mechanic.Exists()).OfType<T>()];
+
+    public T? FindMechanic<T>() where T : class
+    {
+        foreach (var mechanic in _fieldMechanics)
+            if (mechanic is T found && mechanic.Exists())
+                return found;
+        return null;
+    }
+
+    public void StartLevel()
+    {
+        LevelProfileUtils.Current!.InitializeDifficulty();
+        StartRoutine(StartLevelRoutine());
+    }
+
+    IEnumerator StartLevelRoutine()
+    {
+        var (session, player) = (SessionAssistant.main, ProfileAssistant.main.local_profile);
+        session.unlimitedLifes = player["unlimited_lifes"] > 0;
+        GameLoader.ShowLoader(GameLoader.LoaderType.Match3);
+        while (CPanel.uiAnimation >= 1)
+            yield return null;
+
+        // The life is taken behind the loading screen, where the player doesn't see the counter.
+        var profile = LevelProfileUtils.Current!;
+        if (profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)
+            player["life"]--;
+        session.Enabled = false;
+        SessionAssistant.Reset();
+        yield return CreateField();
+        session.Enabled = true;
+        session.EventCounter();
+        session.StartSession(profile.targets, profile.limitation);
+    }
+
+    /// <summary>Gravity works on the current field only, slot by slot in the level's order.</summary>
+    protected override void Step()
+    {
+        if (!isFieldsCreated || currentField is not { } field)
+            return;
+        if (field.active)
+            foreach (var slot in field.slots.Values)
+                if (slot.Exists())
+                    slot.slotGravity.Update();
+        field.Update();
+    }
+
+    /// <summary>Whether there is an active slot at the coordinate, or on one of its sides.</summary>
+    public bool IsSlotExists(int2 coord, Side side)
+        => Slot.all.TryGetValue(coord + side, out var slot) && slot.Exists() && slot.HasProperty(Slot.Property.Active);
+
+    /// <summary>Keeps the mask of a panorama from cutting the renderer.</summary>
+    public void IgnoreMasking(Renderer renderer)
+    {
+        if (!(currentField?.mask).Exists())
+            return;
+        renderer.Material = Material.Find("Sprites/Default").Copy();
+        renderer.Object.Add<SkipMasking>();
+    }
+}

@@ -1,0 +1,13 @@
+namespace Lirra.Game;
+
+/// <summary>Something under a field that appears and goes with it, as the wave of the level camera reaches its place.</summary>
+public interface IShowHideAnimation
+{
+    /// <summary>Makes it invisible, ready to appear.</summary>
+    void OnPreShowAnimation();
+
+    void OnShowAnimation();
+    void OnHideAnimation();
+
+    GameObject GetTransform();
+}

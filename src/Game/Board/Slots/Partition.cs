@@ -1,0 +1,98 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// A wall on the edge between two slots. Pieces, matches and falls stop at it until it has taken its hits, each of which changes
+/// its look.
+/// </summary>
+public sealed class Partition : Component, IObjectOnField
+{
+    /// <summary>The picture of each level, 0 to 2.</summary>
+    public List<Sprite> sprites = [];
+
+    /// <summary>Told when the wall has gone.</summary>
+    public event Action<Partition> onRemovePortition = static _ => { };
+
+    readonly List<int> alreadyHitId = [];
+    ObjectOnField? registration;
+    SpineSpriteController? view;
+    CoroutineManager? corManager;
+    SpriteView? sprite;
+    int _level;
+    bool quitting;
+
+    public ObjectOnField GetObject() => registration ??= Get<ObjectOnField>()!;
+
+    public bool destroying { get; set; }
+
+    /// <summary>Hits left beside the last one.</summary>
+    public int level
+    {
+        get => _level;
+        set
+        {
+            _level = value;
+            if (value >= 0 && value < sprites.Count && sprite.Exists())
+                sprite.Sprite = sprites[value];
+        }
+    }
+
+    protected override void OnCreate()
+    {
+        view = Get<SpineSpriteController>();
+        corManager = Get<CoroutineManager>();
+        sprite = GetBelow<SpriteView>();
+    }
+
+    public void Initialize() { }
+
+    /// <summary>One hit; the same solution hits it only once.</summary>
+    public void Crush(int solutionId)
+    {
+        if (destroying || alreadyHitId.Contains(solutionId))
+            return;
+        alreadyHitId.Add(solutionId);
+        level--;
+        switch (level)
+        {
+            case 1: corManager!.AddOrPlay(AnimationRoutine("replacementStage3in2", "stage_3", spriteAfter: true)); break;
+            case 0: corManager!.AddOrPlay(AnimationRoutine("replacementStage2in1", "stage_2", spriteAfter: true)); break;
+            case -1:
+                destroying = true;
+                corManager!.AddOrPlay(DestroyRoutine());
+                break;
+        }
+    }
+
+    IEnumerator AnimationRoutine(string animationName, string skinName, bool spriteAfter)
+    {
+        if (view.OrNone() is not { } shown)
+            yield break;
+        shown.SetSkin(skinName);
+        shown.ActiveRenderer = SpineSpriteController.RendererType.Skeleton;
+        shown.PlayAnimation(animationName, false, false);
+        while (shown.IsPlaying())
+            yield return null;
+        if (spriteAfter)
+            shown.ActiveRenderer = SpineSpriteController.RendererType.Sprite;
+    }
+
+    IEnumerator DestroyRoutine()
+    {
+        yield return AnimationRoutine("disappearStage1", "stage_1", spriteAfter: false);
+        yield return null;
+        Object.Destroy();
+    }
+
+    protected override void OnQuit() => quitting = true;
+
+    protected override void OnDestroy()
+    {
+        // A board that is taken away as a whole collects nothing.
+        if (!quitting && GetObject()?.field is not { isRemoved: true })
+        {
+            SessionAssistant.main.partitionCountDone.Value++;
+            UIWords.main.FireEvent(UIWords.Keys.PartitionCount);
+        }
+        onRemovePortition(this);
+    }
+}

@@ -1,0 +1,153 @@
+namespace Lirra.Game;
+
+/// <summary>Which of the level's targets are open, what marks their objects on the board, and what still flies to the target bar.</summary>
+public sealed class Targets
+{
+    public static Targets main { get; } = new();
+
+    readonly Dictionary<string, int> TargetsFlying = [];
+    readonly List<Type> wanted = [];
+
+    public FieldTarget sessionTargets { get; private set; }
+    public FieldTarget unreachedSessionTargets { get; private set; }
+    public List<FieldTarget> allTargets { get; set; } = [];
+
+    /// <summary>The single targets that are open; one that opens again comes last.</summary>
+    public List<FieldTarget> activeTagets { get; set; } = [];
+
+    public void Initializate(FieldTarget sessionTypes)
+    {
+        sessionTargets = unreachedSessionTargets = sessionTypes;
+        allTargets = [.. Enum.GetValues<FieldTarget>().Where(target => target != FieldTarget.None)];
+        activeTagets = [.. allTargets.Where(target => (target & sessionTypes) == target)];
+    }
+
+    public void Reset()
+    {
+        unreachedSessionTargets = FieldTarget.None;
+        TargetsFlying.Clear();
+        Level++;
+    }
+
+    /// <summary>Rises with every reset, so that what began in one level doesn't count in the next.</summary>
+    public int Level { get; private set; }
+
+    public void TargetReached(FieldTarget flag)
+    {
+        unreachedSessionTargets &= ~flag;
+        activeTagets.Remove(flag);
+    }
+
+    public void TargetUnreached(FieldTarget flag)
+    {
+        unreachedSessionTargets |= flag;
+        if (!activeTagets.Contains(flag))
+            activeTagets.Add(flag);
+    }
+
+    public bool IsTargetActive(FieldTarget fieldTarget) => fieldTarget != FieldTarget.None && (unreachedSessionTargets & fieldTarget) == fieldTarget;
+
+    /// <summary>Whether pieces of that name are still to be collected.</summary>
+    public bool IsChipTargetActive(string name) => activeTagets.Contains(FieldTarget.Chip) && SessionAssistant.main.GetCountOfEachTargetCount(name) >= 1;
+
+    // Flights. The key is the target's name, but for pieces their own.
+
+    public int GetFlyingCount()
+    {
+        var sum = 0;
+        foreach (var flying in TargetsFlying.Values)
+            sum += flying;
+        return sum;
+    }
+
+    public int GetFlyingCount(string name) => TargetsFlying.GetValueOrDefault(name);
+    public int GetFlyingCount(FieldTarget name) => GetFlyingCount(name.ToString());
+
+    public void ChangeFlyingCount(string name, int addValue) => TargetsFlying[name] = GetFlyingCount(name) + addValue;
+    public void ChangeFlyingCount(FieldTarget name, int addValue) => ChangeFlyingCount(name.ToString(), addValue);
+
+    // Objects of targets in slots
+
+    /// <summary>Whether the slot holds something that an open target needs.</summary>
+    public bool DoesSlotHaveAnyTargets(Slot slot) => DoesSlotHaveAnyTargetsExept(slot, []);
+
+    /// <param name="exeptTypes">component classes that don't count</param>
+    public bool DoesSlotHaveAnyTargetsExept(Slot slot, Type[] exeptTypes)
+    {
+        if (IsTargetActive(FieldTarget.Lantern) && slot.Properties == Slot.SCHEME_NIGHT
+            || IsTargetActive(FieldTarget.Treasure) && slot.holder.GetContent<Bush>() is { treasure: { } treasure } && treasure.Exists()
+            || IsChipTargetActive("ButtonChip") && slot.holder.Have<ButtonsBank>(withDestroying: false)
+            || IsChipTargetActive("ThimbleWithRabbit") && slot.chip?.objectOnField.objectType == ObjectTypeOnField.ThimbleWithRabbit)
+            return true;
+        AddTypesOfTargets(activeTagets, wanted);
+        foreach (var type in wanted)
+            if (Array.IndexOf(exeptTypes, type) < 0 && Holds(slot, type))
+                return true;
+        return false;
+    }
+
+    static bool Holds(Slot slot, Type type)
+    {
+        if (type == typeof(Partition) && slot.partitions.HasPartition(false))
+            return true;
+        return FindBelow(slot.Object, type) is { } found && found is not IFoam { generator: true };
+    }
+
+    static Component? FindBelow(GameObject at, Type type)
+    {
+        if (at.Get(type) is { } found)
+            return found;
+        foreach (var child in at.Children)
+            if (FindBelow(child, type) is { } below)
+                return below;
+        return null;
+    }
+
+    /// <param name="active">the open targets only</param>
+    public List<Type> GetTypesOfTargetsComponent(bool active)
+    {
+        var types = new List<Type>();
+        AddTypesOfTargets(active ? activeTagets : allTargets, types);
+        return types;
+    }
+
+    void AddTypesOfTargets(List<FieldTarget> targets, List<Type> types)
+    {
+        types.Clear();
+        foreach (var target in targets)
+        {
+            var type = getTypeTargetComponent(target);
+            // Plain pieces are everywhere and mark no slot; of the pieces to collect only these two do.
+            if (type == typeof(Chip))
+                type = IsChipTargetActive("Cookie") ? typeof(CookieChip) : IsChipTargetActive("Ladybird") ? typeof(Ladybird) : null;
+            if (type != null && !types.Contains(type))
+                types.Add(type);
+        }
+    }
+
+    /// <summary>The component class that marks an object of the target; null for targets without one.</summary>
+    public Type? getTypeTargetComponent(FieldTarget fieldTarget) => fieldTarget switch
+    {
+        FieldTarget.Chip => typeof(Chip),
+        FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster => typeof(SugarChip),
+        FieldTarget.Block => typeof(Block),
+        FieldTarget.Branch => typeof(Branch),
+        FieldTarget.Jelly => typeof(Jelly),
+        FieldTarget.Cocoa => typeof(Cocoa),
+        FieldTarget.WaterDrop => typeof(WaterDrop),
+        FieldTarget.Coffee => typeof(Coffee),
+        FieldTarget.CocoaAndCoffee => typeof(IFoam),
+        FieldTarget.FogSimpleAndComplex => typeof(IFog),
+        FieldTarget.FogSimple => typeof(FogSimple),
+        FieldTarget.FogComplex => typeof(FogComplex),
+        FieldTarget.DrinkCoffee => typeof(CoffeeCupChip),
+        FieldTarget.SurpriseHat => typeof(SurpriseHat),
+        FieldTarget.Partition => typeof(Partition),
+        FieldTarget.WatchChip => typeof(WatchChip),
+        FieldTarget.MoveChip => typeof(MoveChip),
+        FieldTarget.RoseBush => typeof(RoseBushSlot),
+        FieldTarget.Ice => typeof(Ice),
+        FieldTarget.Ladybug => typeof(Ladybug),
+        _ => null,
+    };
+}
