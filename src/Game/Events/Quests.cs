@@ -1,4 +1,14 @@
 namespace Lirra.Game;
 
 /// <summary>Things to collect for the characters of the map.</summary>
-public sealed class Quests : IMechanic;
+public sealed class Quests : IMechanic
+{
+    /// <summary>The thing that the last won level brought, or null.</summary>
+    public QuestItem? GetQuestItemReward() => null;
+
+    public sealed class QuestItem
+    {
+        /// <summary>The template with its <see cref="QuestItemView"/>.</summary>
+        public GameObject? prefabUi;
+    }
+}
