@@ -4,7 +4,10 @@ namespace Lirra.Game;
 public class Jam : Component
 {
     public List<int> alreadyHitId = [];
+    public string type = "";
     public static void JamIt(Slot? slot, string jamType) { }
+    public static void JamAll(string jamType) { }
+    public static string GetType(params Slot?[] slots) => "";
 }
 public abstract class AreaSlots : Component
 {
@@ -30,30 +33,98 @@ public abstract class IFieldMechanic : Component
     public abstract void OnFieldHiding();
 }
 public class TeaRiver : Component;
-public abstract class WaterField : IFieldMechanic { public int GetWaterLevel() => 0; }
-public class NightLantern : Component { public GameObject? FindCurrentTarget() => null; }
+public abstract class WaterField : IFieldMechanic
+{
+    public int type;
+    public static bool animating;
+    public int GetWaterLevel() => 0;
+}
+public abstract class NightLantern : IFieldMechanic
+{
+    public bool IsDestroying;
+    public GameObject? FindCurrentTarget() => null;
+    public bool IsTargetDone(bool animate) => true;
+    public static int GetLightsEstimateInVisibleRect() => 0;
+}
 public class Lantern : Component { public int needSparksCount; }
-public static class ButtonChip { public static readonly List<Chip> buttonsOnField = []; }
-public class ButtonsBank : Component { public static readonly List<ButtonsBank> banksOnField = []; }
-public class Bush : Component { public Component? treasure; }
-public class IFoam : Component { public bool generator; }
-public class IFog : Component;
-public class Block : Component;
-public class Branch : Component;
-public class Jelly : Component;
-public class Cocoa : Component;
-public class Coffee : Component;
-public class FogSimple : Component;
-public class FogComplex : Component;
+public static class ButtonChip
+{
+    public static readonly List<Chip> buttonsOnField = [];
+    public static bool isColorChanging;
+    public static IEnumerator ChangeButtonsColor() { yield break; }
+}
+public class ButtonsBank : ISlotContentAwaited
+{
+    public static readonly List<ButtonsBank> banksOnField = [];
+    public static bool IsBusy() => false;
+}
+public class Bush : ISlotContentAwaited { public Treasure? treasure; }
+public class Treasure : Component
+{
+    public static readonly List<Treasure> all = [];
+    public static int animatingCount;
+    public bool destroying;
+    public static void ShowTreasures() { }
+    public static void HideTreasures() { }
+}
+public class ISlotContentAwaited : ISlotContent
+{
+    public override void Crush(int solutionId) { }
+    public override bool CanBeCrushedByNearSlot() => false;
+    public override bool IsMatchable() => true;
+    public override bool CanItContainChip() => true;
+    public override bool IsBlocked(bool withDestroying) => false;
+    public static void ResetStaticVars() { }
+    public static void AfterSwap(int swapEvent) { }
+}
+public class IFoam : ISlotContentAwaited { public bool generator; }
+public class IFog : ISlotContentAwaited;
+public class Block : ISlotContentAwaited;
+public class Branch : ISlotContentAwaited;
+public class Jelly : ISlotContentAwaited;
+public class Cocoa : IFoam;
+public class Coffee : IFoam;
+public class FogSimple : IFog;
+public class FogComplex : IFog;
 public class WaterDrop : Component;
-public class Ice : Component;
-public class Ladybug : Component;
+public class Ice : ISlotContentAwaited;
+public class Ladybug : ISlotContentAwaited 
+{
+    public static bool IsMoving;
+    public static IEnumerator MoveLadybugsRoutine() { yield break; }
+}
 public class RoseBushSlot : Component;
 public class SurpriseHat : Component;
-public class SugarChip : Component;
+public class SugarChip : Component
+{
+    public enum SugarType { Sugar, Sugar2, Sugar3, Oyster }
+    public SugarType sugarType;
+    public static IEnumerator SugarsEffectOnField() { yield break; }
+    public FallingPath fallingPath = null!;
+}
+public class Spark : Component;
+public class IBomb : Component;
+public class SimpleBomb : IBomb { public static List<Slot> GetDangeredChipsWithSimpleBomb(Slot from, Slot to) => []; }
+public class ColorBomb : IBomb;
+public class Bobbers : Component
+{
+    public static void ShowBobbers() { }
+    public static void HideBobbers() { }
+}
+public static class BubblesGenerator { public static void HideParticlesSystems() { } }
+public static class DynamicObjectsGroup { public static void Hide() { } }
 public class CookieChip : Component;
-public class Ladybird : Component;
-public class CoffeeCupChip : Component;
+public class Ladybird : IBomb
+{
+    public static readonly List<Slot> targetStack = [];
+    public static int ladyReplicates;
+    public static int flyingCount => targetStack.Count;
+    public string seed = "";
+    public int seedValue;
+    public static List<Slot> GetDangeredChipsWithSimpleBomb(Slot from, Slot to) => [];
+    public static List<Slot> GetDangeredChipsWithCrossBomb(Slot from, Slot to) => [];
+}
+public class CoffeeCupChip : Component { public FallingPath fallingPath = null!; }
 public class WatchChip : Component;
 public class SkipMasking : Component { public static void SkipObject(GameObject item) { } }
 public class TrueSpriteMask : Component { public Vector2 size; public void updateSprites() { } }
@@ -69,4 +140,10 @@ public class SpineSpriteController : Component
     public bool IsPlaying() => false;
 }
 public static class DropTarget { public static void ReserveCounterFor(string itemId, long count) { } }
-public class AnimationAssistant : AssistantSingleton<AnimationAssistant> { public void PlayEffect(GameObject template, Vector3 position) { } }
+public class AnimationAssistant : AssistantSingleton<AnimationAssistant>
+{
+    public void PlayEffect(GameObject template, Vector3 position) { }
+    public void PlayEffect(string name, Vector3 position) { }
+    public static void PlayBootserButtonAnimation() { }
+    public static void StopBoosterButtonAnimation() { }
+}

@@ -19,5 +19,6 @@ public sealed class Mood : IMechanic
 
     public void ActivateTimer() { }
     public void NextLevel() { }
+    public void StartSession(LevelProfile level) { }
     public void EndSession(bool won) { }
 }

@@ -1,4 +1,11 @@
 namespace Lirra.Game;
 
 /// <summary>Boosters whose free time runs out.</summary>
-public sealed class BoostersTimeout : IMechanic;
+public sealed class BoostersTimeout : IMechanic
+{
+    public enum ProcessSource { Self = 0, ServiceAssistant = 1, LevelRestart = 2 }
+
+    public bool IsBusy => false;
+
+    public void Process(ProcessSource source) { }
+}

@@ -20,6 +20,9 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
     /// <summary>The level camera is on its way to another field.</summary>
     public bool switching { get; set; }
 
+    /// <summary>For questions asked every frame.</summary>
+    internal List<IFieldMechanic> Mechanics => _fieldMechanics;
+
     /// <summary>All mechanics of the class that work on whole fields, in the order in which they were made.</summary>
     public List<T> FindMechanics<T>() => [.. _fieldMechanics.Where(mechanic => mechanic.Exists()).OfType<T>()];
 

@@ -90,6 +90,14 @@ public sealed partial class Slot : Component, IShowHideAnimation, IActivation
         }
     }
 
+    /// <summary>Puts a piece here for a question only: nothing moves and nobody is told. Whoever lends takes it back.</summary>
+    internal void Lend(Chip? piece)
+    {
+        _chip = piece;
+        if (piece != null)
+            piece.slot = this;
+    }
+
     public Property Properties
     {
         get => _properties;

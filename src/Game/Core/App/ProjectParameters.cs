@@ -42,6 +42,9 @@ public sealed class ProjectParameters : AssistantSingleton<ProjectParameters>
 
     public LevelSettings levelSettings = new();
 
+    /// <summary>Praise for moves with many matches, the least demanding first.</summary>
+    public List<ComboFeedback.Feedback> feedbacks = [];
+
     protected override void OnCreate() => Clock.TargetRate = FPS;
 
     /// <summary>Amounts of gold.</summary>

@@ -7,4 +7,12 @@ public sealed class AiAssistant : AssistantSingleton<AiAssistant>
     [NotAuthored] public int jamAcount, jamBcount;
 
     [NotAuthored] public bool playerTurn = true;
+
+    public enum BotType
+    {
+        Noob = 0,
+        Normal = 1,
+        Profi = 2,
+        ExtraProfi = 3,
+    }
 }

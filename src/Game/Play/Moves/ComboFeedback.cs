@@ -1,14 +1,17 @@
 namespace Lirra.Game;
 
-/// <summary>Praises a move that made many matches.</summary>
+/// <summary>Praises a move that made many matches, cascades included.</summary>
 public sealed class ComboFeedback : Component
 {
     /// <summary>No praise before the player has reached this level.</summary>
     public int minLevelNumber;
 
-    public static bool IsAnimating { get; private set; }
+    Label text = null!;
+    int combo = 1;
+    bool _isQuitting;
 
-    protected override void OnDisable() => IsAnimating = false;
+    /// <summary>A praise is on the screen; the end of a won level waits for it.</summary>
+    public static bool IsAnimating { get; private set; }
 
     /// <summary>One word of praise and what it takes.</summary>
     public sealed class Feedback
@@ -19,4 +22,74 @@ public sealed class ComboFeedback : Component
         /// <summary>Matches of one move.</summary>
         public int combo = 3;
     }
+
+    static SessionAssistant Session => SessionAssistant.main;
+
+    public bool CanIWait() => Session.CanIWait() && Session.interaction && !Session.reachedTheTarget && !Session.outOfLimit;
+
+    public bool IsOutOfLimit() => LevelProfileUtils.Current?.limitation switch
+    {
+        Limitation.Time => Session.timeLeft <= 0,
+        Limitation.Moves => Session.MovesCount < 1,
+        _ => false,
+    };
+
+    protected override void OnCreate()
+    {
+        text = Object.GetBelow<Label>(inactive: true)!;
+        text.Object.IsActive = false;
+    }
+
+    protected override void OnEnable()
+    {
+        if (ProfileAssistant.main.local_profile.CurrentLevel < minLevelNumber)
+            return;
+        combo = 1;
+        StartRoutine(PlayRoutine());
+    }
+
+    protected override void OnDisable()
+    {
+        if (_isQuitting)
+            return;
+        text.Object.IsActive = false;
+        IsAnimating = false;
+    }
+
+    protected override void OnQuit() => _isQuitting = true;
+
+    public IEnumerator PlayRoutine()
+    {
+        var last_swap = Session.swapEvent;
+        while (true)
+        {
+            if (FindPraise() is { } praise)
+            {
+                IsAnimating = true;
+                text.Object.IsActive = true;
+                text.Text = praise.text.GetLocalizedString();
+                text.ResetAnimation();
+                text.PlayAnimation(0);
+                while (text.IsAnimating)
+                    yield return null;
+                text.Object.IsActive = false;
+                IsAnimating = false;
+            }
+            while (Session.swapEvent <= last_swap)
+                yield return null;
+            var last_match_count = Session.matchCount;
+            last_swap = Session.swapEvent;
+            yield return null;
+            combo = 0;
+            for (var rest = Utils.WaitFor(CanIWait, .5f); rest.MoveNext();)
+            {
+                combo = Session.matchCount - last_match_count;
+                yield return null;
+            }
+        }
+    }
+
+    /// <summary>The strongest that the last move earned.</summary>
+    Feedback? FindPraise()
+        => IsOutOfLimit() || Tutorial.IsActive() || Session.reachedTheTarget ? null : ProjectParameters.main.feedbacks.FindLast(one => one.combo <= combo);
 }

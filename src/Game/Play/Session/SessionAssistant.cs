@@ -15,8 +15,18 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
     /// <summary>The player lost; raised before anything is taken away.</summary>
     public static event Action OnLevelFailedEvent = static () => { };
 
+    SessionState state;
+
     /// <summary>How far the level has come. Every writer sets what it needs; there are no forbidden steps.</summary>
-    public SessionState State { get; set; }
+    public SessionState State
+    {
+        get => state;
+        set
+        {
+            state = value;
+            MechanicsAssistant.main.OrNone()?.analytics.SetCustomCrashValue("Session State", value.ToString());
+        }
+    }
 
     // Moves, time, score
 
@@ -132,7 +142,6 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
     [NotAuthored] public List<Solution> solutions = [];
 
     internal LevelProfile? _profile;
-    readonly List<Chip> _remainingPowerups = [];
     readonly List<Chip> _swapping = [];
 
     public HintController Hint { get; set; } = new();

@@ -58,6 +58,9 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     public bool IsPageVisible(PageType pageType)
         => Find(pageType)?.panels.Exists(panel => panel.Exists() && panel.Object.Name == pageType.ToString() && panel.IsVisible()) == true;
 
+    /// <summary>Whether the page was asked for while panels move, and comes after them.</summary>
+    public bool IsPageWaiting(PageType pageType) => _waitingPages.Contains(pageType);
+
     /// <summary>The same for any of several, without asking the page table.</summary>
     public bool IsPanelVisible(params PageType[] pageTypes)
     {

@@ -1,0 +1,200 @@
+namespace Lirra.Game;
+
+// One level from its intro to its end.
+public sealed partial class SessionAssistant
+{
+    static readonly Vector3 OutOfView = new(1000, 0, 0);
+
+    public IEnumerator BaseSession()
+    {
+        yield return Intro();
+        yield return OpenBoard();
+        yield return Play();
+        LogStatus("Base", "Waiting is over.");
+        if (State == SessionState.Finished)
+        {
+            FinishSession();
+            yield break;
+        }
+        if (!reachedTheTarget)
+        {
+            LogStatus("Base", "Session failed.");
+            FadeOutFrame.Show(false);
+            yield return LoseRoutine();
+            FadeOutFrame.Hide();
+            FinishSession();
+            yield break;
+        }
+        interaction = false;
+        LogStatus("Base", "Session completed. Waiting the cutscene.");
+        State = SessionState.WaitingCutscene;
+        yield return Win();
+    }
+
+    IEnumerator Intro()
+    {
+        UIAssistant.main.HidePage(PageType.LevelList);
+        yield return Wait.Seconds(2);
+        UIAssistant.main.ShowPage(PageType.Field);
+        MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.SessionStarted, _profile!.levelNumber);
+        var fields = FieldAssistant.main.fields;
+        var places = fields.ConvertAll(static field => field.folder!.Position);
+        foreach (var field in fields)
+            field.folder!.Position = OutOfView;
+        AudioAssistant.main.Shot(_profile.LevelType == LevelProfile.Type.Secret ? "SecretLevelStart" : "GameStart");
+        UIAssistant.main.ShowPage(PageType.TapeLevelTargets);
+        yield return Utils.WaitFor(static () => CPanel.uiAnimation == 0, 0);
+        yield return Utils.WaitOrContinue(() => _skipAnimation, 1);
+        _skipAnimation = false;
+        UIAssistant.main.ShowPreviousPage();
+        yield return Wait.Seconds(.5f);
+        for (var i = 0; i < fields.Count; i++)
+            fields[i].folder!.Position = places[i];
+        GameCamera.main.ShowFields();
+        FieldAssistant.main.OnFieldShowing();
+        if (_profile.gravityAnimation)
+            StartRoutine(ShowingGravityRoutine());
+    }
+
+    IEnumerator OpenBoard()
+    {
+        while (MechanicsAssistant.main.boostersTimeout.IsBusy)
+            yield return null;
+        SUBoosterBase.EquipMissingBoosters();
+        SUBoosterBase.Generate(FieldAssistant.main.currentField!.folder!);
+        MechanicsAssistant.main.mood.StartSession(_profile!);
+        TryUseBonusMoves();
+        while (IsFieldShowing())
+            yield return null;
+        State = SessionState.Interaction;
+        LogStatus("Base", "Began.");
+
+        static bool IsFieldShowing()
+        {
+            foreach (var mechanic in FieldAssistant.main.Mechanics)
+                if (mechanic.isFieldShowing)
+                    return true;
+            return false;
+        }
+    }
+
+    /// <summary>Looks after the board until the limit or the targets end the level, and moves on from field to field.</summary>
+    IEnumerator Play()
+    {
+        var settingsHidden = false;
+        var settings = UIAssistant.main.Panels.FirstOrDefault(static panel => panel.Object.Name == "FieldSettings");
+        while (!IsOver())
+        {
+            var board = FieldAssistant.main;
+            var isLastField = board.fields.Count > 0 && board.currentField == board.fields[^1];
+            do
+            {
+                yield return Wait.Seconds(.1f);
+                if (!reachedTheTarget && !outOfLimit && !board.switching)
+                {
+                    needNextField = NoTargetsOnField();
+                    if (isLastField)
+                        ShowSettings(!needNextField);
+                }
+            }
+            while (!IsOver() && !(CanIWait() && !WaterField.animating && Targets.main.GetFlyingCount() == 0));
+            if (!IsOver() && needNextField)
+            {
+                needNextField = false;
+                board.NextField();
+            }
+            yield return null;
+        }
+
+        bool IsOver() => outOfLimit || targetRoutineIsOver;
+
+        // With nothing left to clear the level is as good as won: no way out any more.
+        void ShowSettings(bool show)
+        {
+            if (!show && settings.Exists() && settings.IsVisible())
+            {
+                UIAssistant.main.ShowPage(PageType.FieldSettingsHide);
+                settingsHidden = true;
+            }
+            else if (show && settingsHidden)
+            {
+                UIAssistant.main.ShowPage(PageType.Field);
+                settingsHidden = false;
+            }
+        }
+    }
+
+    IEnumerator Win()
+    {
+        while (ComboFeedback.IsAnimating)
+            yield return null;
+        yield return Wait.Seconds(.2f);
+        UIAssistant.main.ShowPage(PageType.LevelComplete);
+        Slot.SlotUnselect();
+        yield return Wait.Seconds(2);
+
+        Advance();
+        if (CurrentReward.IsRewardReceived())
+            CurrentReward.RewardPlayerForLevel(score, 0);
+        else
+            yield return BonusStage();
+
+        LogStatus("Base", "Session completed. Clearing.");
+        yield return MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete);
+        yield return HideAndRemoveFieldsRoutine();
+        YouWin();
+        LogStatus("Base", "Session completed. End.");
+        FinishSession();
+        State = SessionState.Finished;
+    }
+
+    /// <summary>The player gets the life back, and the next level if this was the newest.</summary>
+    void Advance()
+    {
+        var level = _profile!;
+        var profile = ProfileAssistant.main.local_profile;
+        if (level.LevelType == LevelProfile.Type.Regular && !unlimitedLifes)
+            profile["life"]++;
+        MechanicsAssistant.main.mood.EndSession(true);
+        LevelProfileUtils.OnLevelComplete(level);
+        if (profile.CurrentLevel == level.levelNumber)
+        {
+            profile.CurrentLevel++;
+            profile.ResetBonusMoves();
+            PlayableActivator.RequestActivator(PlayableActivator.EventType.PassLevel);
+            MechanicsAssistant.main.analytics.SendAppsFlyerLevelAchieved((int)profile.CurrentLevel - 1);
+            SessionLevelsPass++;
+            EventsAssistant.main.Event.LevelUnlocked.Invoke();
+        }
+        profile.GetLevel(level.levelID).wins++;
+    }
+
+    IEnumerator BonusStage()
+    {
+        var burns = _profile!.burnLastMoves != LevelProfile.BurnLastMoves.None;
+        var powerups = new List<string>();
+        var gold = 0;
+        _remainingPowerups.Clear();
+        _remainingPowerups.AddRange(FindFreePowerups());
+        if (burns)
+        {
+            for (var left = CountLeftovers(); left > 0; left--)
+            {
+                powerups.Add(GetPowerupName());
+                gold += CurrentReward.GetGoldForPowerup(powerups[^1]);
+            }
+            AddGoldForRemainingPowerups();
+        }
+        CurrentReward.RewardPlayerForLevel(score, gold);
+        LogStatus("Base", "Session completed. Bonus matching.");
+        State = SessionState.BonusMatching;
+        bonusBoosterCreation = true;
+        if (!burns)
+            yield break;
+        EventsAssistant.main.Event.StartBurnLastMoves.Invoke();
+        if (ProfileAssistant.main.local_profile.CurrentLevel >= ProjectParameters.main.skipBurnLastMovesFromLevel)
+            UIAssistant.main.ShowPage(PageType.TapToSkip);
+        yield return BurnLastMovesToPowerups(powerups);
+        UIAssistant.main.HidePage(PageType.TapToSkip);
+    }
+}
