@@ -128,19 +128,12 @@ public sealed partial class Camera : Component
         return (Object.Position, Vector3.Normalize(Vector3.Transform(new(at * reach, 1), rotation)));
     }
 
-    /// <summary>Whether any part of a box lies in view.</summary>
-    public bool Sees(Bounds bounds)
-    {
-        var view = ToCamera;
-        var box = bounds.Moved(view);
-        if (box.Max.Z < Near || box.Min.Z > Far)
-            return false;
-        var height = Orthographic ? Size : MathF.Tan(FieldOfView * MathF.PI / 360) * box.Max.Z;
-        var width = height * Aspect;
-        return height > 0 && box.Min.X <= width && box.Max.X >= -width && box.Min.Y <= height && box.Max.Y >= -height;
-    }
+    /// <summary>How many pixels one unit of the world takes at a point.</summary>
+    public float PixelsPerUnit(Vector3 at)
+        => Screen.Height / (2 * (Orthographic ? Size : MathF.Tan(FieldOfView * MathF.PI / 360) * MathF.Max(Vector3.Transform(at, ToCamera).Z, 0.01f)));
 
-    internal bool Sees(Renderer renderer) => (Layers >> renderer.Object.Layer & 1) != 0 && Sees(renderer.Bounds);
+    /// <summary>Whether any part of a box lies in view.</summary>
+    public bool Sees(Bounds bounds) => new Sight(this).Contains(bounds);
 
     internal override void RunningChanged(bool running)
     {

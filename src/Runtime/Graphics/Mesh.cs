@@ -23,6 +23,20 @@ public sealed class Mesh
 
     public Bounds Bounds { get; private set; }
 
+    /// <summary>How long a picture's width is on the mesh, judged by its first triangle.</summary>
+    internal float LengthPerUv
+    {
+        get
+        {
+            if (uvs.Length == 0 || indices.Length == 0)
+                return 0;
+            var (a, b, c) = (indices[0], indices[1], indices[2]);
+            var part = MathF.Max(Vector2.Distance(uvs[a], uvs[b]), Vector2.Distance(uvs[a], uvs[c]));
+            var length = MathF.Max(Vector3.Distance(positions[a], positions[b]), Vector3.Distance(positions[a], positions[c]));
+            return part > 0 ? length / part : 0;
+        }
+    }
+
     public void Set(ReadOnlySpan<Vector3> positions, ReadOnlySpan<Vector2> uvs, ReadOnlySpan<Color> colors, ReadOnlySpan<int> indices)
     {
         Clear();

@@ -28,5 +28,8 @@ public struct Letter
     /// <summary>Multiplied with the letter's colour, rim and shadow.</summary>
     public Color Tint;
 
+    /// <summary>The lines' thickness in thousandths of the size. Sizes below 4 are world units, others those of the screen's design.</summary>
+    internal readonly float DrawnWeight => Weight > 0 ? Weight : Lettering.WeightFor(Size < 4 ? Size * Runtime.Sprite.UnitsPerWorld : Size);
+
     internal void Rest() => (Offset, Scale, Angle, Tint) = (Vector2.Zero, Vector2.One, 0, Color.White);
 }

@@ -84,7 +84,50 @@ public sealed class TextLayout
         return Break(1, width);
     }
 
-    public void Draw(Painter painter, in Matrix4x4 toWorld, Color tint) { }
+    /// <summary>Draws the text where it was set; all of a layer before the next, so that no letter's rim covers its neighbour.</summary>
+    public void Draw(Painter painter, in Matrix4x4 toWorld, Color tint)
+    {
+        Renew();
+        if (Style.Shadow.A > 0)
+            Draw(painter, toWorld, tint * Style.Shadow, Lettering.Border, Lettering.ShadowDrop, false);
+        if (Style.Outline.A > 0)
+            Draw(painter, toWorld, tint * Style.Outline, Lettering.Border, 0, false);
+        Draw(painter, toWorld, tint, 0, 0, true);
+    }
+
+    void Draw(Painter painter, in Matrix4x4 toWorld, Color tint, float border, float drop, bool isFill)
+    {
+        foreach (ref readonly var letter in letters.AsSpan(0, count))
+        {
+            if (letter.Tint.A <= 0 || letter.Glyph is not { IsEmpty: false } && letter.Sprite == null)
+                continue;
+            var color = isFill && letter.Sprite == null ? tint * letter.Tint * letter.Color : tint * letter.Tint;
+            var matrix = MatrixOf(letter, drop) * toWorld;
+            if (letter.Glyph != null)
+            {
+                if (LetterSheet.Find(letter.Glyph) is { } picture)
+                    painter.Draw(picture, matrix, LetterSheet.Edge(letter.DrawnWeight, border * 1000), new(color, false));
+            }
+            else if (isFill)
+            {
+                var size = SpriteSize(letter.Sprite!, 1000);
+                painter.Draw(letter.Sprite!, matrix, new SpriteShape(new(0, (Lettering.Main.CapHeight - size.Y) / 2), size), color);
+            }
+        }
+    }
+
+    /// <summary>From font units around the letter's place to the layout's space.</summary>
+    static Matrix4x4 MatrixOf(in Letter letter, float drop)
+    {
+        var scale = letter.Scale * (letter.Size / 1000);
+        var middle = new Vector2(letter.Advance / 2, Lettering.Main.CapHeight / 2000 * letter.Size);
+        var (sine, cosine) = letter.Angle == 0 ? (0, 1) : MathF.SinCos(letter.Angle * (MathF.PI / 180));
+        var x = new Vector2(cosine, sine) * scale.X;
+        var y = new Vector2(-sine, cosine) * scale.Y;
+        var low = letter.Position + letter.Offset + middle - (x * middle.X + y * middle.Y) * (1000 / letter.Size);
+        low.Y -= drop * letter.Size * letter.Scale.Y;
+        return new(x.X, x.Y, 0, 0, y.X, y.Y, 0, 0, 0, 0, 1, 0, low.X, low.Y, 0, 1);
+    }
 
     void Change<T>(ref T field, T value)
     {

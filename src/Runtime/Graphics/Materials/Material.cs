@@ -10,8 +10,8 @@ public sealed class Material : MaterialValues
 {
     static readonly ConcurrentDictionary<string, Material> shared = [];
 
-    static readonly int StencilId = Id("_Stencil"), ComparisonId = Id("_StencilComp"), ReadMaskId = Id("_StencilReadMask"), ColorMaskId = Id("_ColorMask");
-    static readonly int TextureId = Id("_MainTex"), TintId = Id("_Color");
+    internal static readonly int StencilId = Id("_Stencil"), ComparisonId = Id("_StencilComp"), ReadMaskId = Id("_StencilReadMask"), ColorMaskId = Id("_ColorMask");
+    internal static readonly int TextureId = Id("_MainTex"), TintId = Id("_Color");
 
     public Material(Shader shader) => (Shader, Name, Queue) = (shader, shader.Name, shader.Queue);
 
@@ -81,6 +81,8 @@ public sealed class Material : MaterialValues
     /// <summary>Whether the shader knows the value or it was set here.</summary>
     public override bool Has(int id)
         => id == StencilId || id == ComparisonId || id == ReadMaskId || id == ColorMaskId || base.Has(id) || Shader.Defaults.Has(id);
+
+    internal bool IsSet(int id) => base.Has(id);
 
     internal override Item Find(int id) => base.Has(id) ? base.Find(id) : Shader.Defaults.Find(id);
 

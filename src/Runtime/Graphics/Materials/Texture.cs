@@ -2,19 +2,24 @@ using System.Collections.Concurrent;
 
 namespace Lirra.Runtime;
 
-/// <summary>A picture of its own for a material's values or a mesh: a whole sprite, or what a camera's step has drawn.</summary>
-public sealed partial class Texture
+/// <summary>A picture for a material's values: a whole sprite, or what a camera's step has drawn.</summary>
+public sealed class Texture
 {
     static readonly ConcurrentDictionary<string, Texture> sprites = [];
 
-    Texture(string name, int width, int height) => (Name, Width, Height) = (name, width, height);
-
-    public static readonly Texture White = new("White", 1, 1);
+    internal Texture(string name, int width, int height) => (Name, Width, Height) = (name, width, height);
 
     public string Name { get; }
-    public int Width { get; private set; }
-    public int Height { get; private set; }
+
+    /// <summary>In pixels; for sprites in their file's units.</summary>
+    public int Width { get; }
+
+    public int Height { get; }
+
     internal Sprite? Sprite { get; private init; }
+
+    /// <summary>The pixels, when they are not a sprite's.</summary>
+    internal Raster? Raster { get; init; }
 
     /// <summary>The texture that shows a sprite from edge to edge.</summary>
     public static Texture Of(Sprite sprite)

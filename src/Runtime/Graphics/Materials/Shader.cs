@@ -29,6 +29,7 @@ public sealed class Shader
     public bool IsMask { get; private set; }
 
     internal string Text { get; }
+    internal string ShownAs => $"assets/shaders/{Name}.glsl";
 
     public static Shader? Find(string name) => known.GetOrAdd(name, static name =>
     {

@@ -82,8 +82,8 @@ public static partial class Assets
         using (var file = File.OpenHandle(path))
             head = head[..RandomAccess.Read(file, head, 0)];
         var text = Encoding.UTF8.GetString(head);
-        var start = text.IndexOf("viewBox=\"", StringComparison.Ordinal) + 9;
-        var end = start < 9 ? -1 : text.IndexOf('"', start);
+        var start = text.IndexOf("viewBox=", StringComparison.Ordinal) + 9;
+        var end = start < 9 ? -1 : text.IndexOf(text[start - 1], start);
         var numbers = end < 0 ? [] : text[start..end].Split([' ', ','], StringSplitOptions.RemoveEmptyEntries);
         if (numbers.Length != 4)
             throw new AssetException(ShownAs(path), 1, "the picture needs a viewBox with four numbers at its start");

@@ -1,0 +1,21 @@
+namespace Lirra.Runtime;
+
+/// <summary>What neighbours must share to be one call of the graphics card.</summary>
+struct Batch
+{
+    public Material Material;
+    public MaterialValues? Values;
+    public Stencil Stencil;
+    public Bounds? Clip;
+
+    /// <summary>None while it holds only letters, which go with every page.</summary>
+    public Page? Page;
+
+    public int FirstIndex, IndexCount;
+
+    public readonly bool Takes(in Batch next)
+        => (Page == null || next.Page == null || ReferenceEquals(Page, next.Page))
+           && Stencil == next.Stencil && Clip == next.Clip
+           && (ReferenceEquals(Material, next.Material) || ReferenceEquals(Material.Shader, next.Material.Shader) && Material.SameAs(next.Material))
+           && (ReferenceEquals(Values, next.Values) || Values != null && next.Values != null && Values.SameAs(next.Values));
+}

@@ -1,0 +1,214 @@
+using System.Runtime.InteropServices;
+using Silk.NET.OpenGL;
+
+namespace Lirra.Runtime;
+
+/// <summary>The graphics card: its textures, buffers and calls. Everything here belongs to the main thread.</summary>
+static unsafe class Card
+{
+    static GL? gl;
+    static uint vertexArray, vertexBuffer, indexBuffer, white;
+    static int vertexBytes, indexBytes;
+    static Stencil stencil;
+    static readonly Dictionary<Shader, CardProgram> programs = [];
+    static readonly Dictionary<Sprite, uint> spriteTextures = [];
+
+    public static bool IsOpen => gl != null;
+
+    public static GL Gl => gl ?? throw new InvalidOperationException("There is no drawing without a graphics context");
+
+    /// <summary>Calls made for the last picture.</summary>
+    public static int Calls { get; private set; }
+
+    public static void Open(Func<string, nint> find)
+    {
+        gl = GL.GetApi(find);
+        gl.GetInteger(GetPName.MaxTextureSize, out int most);
+        SpriteSheets.MostPixels = Math.Min(most, 8192);
+        vertexArray = gl.GenVertexArray();
+        gl.BindVertexArray(vertexArray);
+        vertexBuffer = gl.GenBuffer();
+        indexBuffer = gl.GenBuffer();
+        gl.BindBuffer(BufferTargetARB.ArrayBuffer, vertexBuffer);
+        gl.BindBuffer(BufferTargetARB.ElementArrayBuffer, indexBuffer);
+        vertexBytes = indexBytes = 0;
+        Attribute(0, 3, VertexAttribPointerType.Float, 0);
+        Attribute(1, 2, VertexAttribPointerType.Float, 12);
+        Attribute(2, 4, VertexAttribPointerType.HalfFloat, 20);
+        Attribute(3, 2, VertexAttribPointerType.HalfFloat, 28);
+        Attribute(4, 1, VertexAttribPointerType.Float, 32);
+        gl.Enable(EnableCap.Blend);
+        gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
+        gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
+        gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
+        white = NewTexture(1, 1, InternalFormat.Rgba8, PixelFormat.Rgba, [255, 255, 255, 255]);
+        LetterSheet.Open();
+
+        static void Attribute(uint index, int size, VertexAttribPointerType type, int offset)
+        {
+            Gl.EnableVertexAttribArray(index);
+            Gl.VertexAttribPointer(index, size, type, false, Vertex.Bytes, (void*)offset);
+        }
+    }
+
+    public static void Close()
+    {
+        SpriteSheets.Forget();
+        LetterSheet.Forget();
+        programs.Clear();
+        spriteTextures.Clear();
+        gl?.Dispose();
+        gl = null;
+    }
+
+    // Textures
+
+    public static uint NewTexture(int width, int height, InternalFormat format, PixelFormat pixels, ReadOnlySpan<byte> start)
+    {
+        var texture = Gl.GenTexture();
+        Gl.BindTexture(TextureTarget.Texture2D, texture);
+        fixed (byte* at = start)
+            Gl.TexImage2D(TextureTarget.Texture2D, 0, format, (uint)width, (uint)height, 0, pixels, PixelType.UnsignedByte, at);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMinFilter, (int)TextureMinFilter.Linear);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureMagFilter, (int)TextureMagFilter.Linear);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapS, (int)TextureWrapMode.ClampToEdge);
+        Gl.TexParameter(TextureTarget.Texture2D, TextureParameterName.TextureWrapT, (int)TextureWrapMode.ClampToEdge);
+        return texture;
+    }
+
+    public static Page NewPage(int width, int height, bool isShared)
+        => new(NewTexture(width, height, InternalFormat.Rgba8, PixelFormat.Rgba, []), width, height, isShared);
+
+    public static void Upload(Page page, int x, int y, int width, int height, byte[] pixels)
+        => Upload(page.Texture, PixelFormat.Rgba, x, y, width, height, pixels);
+
+    public static void Upload(uint texture, PixelFormat format, int x, int y, int width, int height, byte[] pixels)
+    {
+        Gl.BindTexture(TextureTarget.Texture2D, texture);
+        fixed (byte* at = pixels)
+            Gl.TexSubImage2D(TextureTarget.Texture2D, 0, x, y, (uint)width, (uint)height, format, PixelType.UnsignedByte, at);
+    }
+
+    /// <summary>The texture of a material's value. A sprite gets one of its own, drawn at once.</summary>
+    public static uint TextureOf(Texture? texture)
+    {
+        if (texture?.Raster is { } raster)
+            return raster.Page.Texture;
+        if (texture?.Sprite is not { } sprite)
+            return white;
+        if (spriteTextures.TryGetValue(sprite, out var known))
+            return known;
+        var pixels = SpriteCache.Get(sprite.Path, sprite.Pixels, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
+        return spriteTextures[sprite] = NewTexture(pixels.Width, pixels.Height, InternalFormat.Rgba8, PixelFormat.Rgba, pixels.Pixels);
+    }
+
+    public static void Drop(Page page) => Gl.DeleteTexture(page.Texture);
+
+    // Drawing
+
+    public static void BeginPicture()
+    {
+        Calls = 0;
+        Gl.Viewport(0, 0, (uint)Screen.Width, (uint)Screen.Height);
+    }
+
+    public static void Clear(Color? background)
+    {
+        Gl.Disable(EnableCap.ScissorTest);
+        Gl.StencilMask(255);
+        Gl.ColorMask(true, true, true, true);
+        var what = ClearBufferMask.StencilBufferBit;
+        if (background is { } color)
+        {
+            Gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
+            what |= ClearBufferMask.ColorBufferBit;
+        }
+        Gl.Clear(what);
+    }
+
+    public static void Draw(Painter painter)
+    {
+        if (painter.Batches.Length == 0)
+            return;
+        Gl.BindVertexArray(vertexArray);
+        Fill(BufferTargetARB.ArrayBuffer, vertexBuffer, ref vertexBytes, painter.Vertices);
+        Fill(BufferTargetARB.ElementArrayBuffer, indexBuffer, ref indexBytes, painter.Indices);
+        var toScreen = painter.Camera.ToCamera * painter.Camera.Projection;
+        stencil = new(-1, 0, 0, 0);
+        Material? material = null;
+        MaterialValues? values = null;
+        Bounds? clip = null;
+        Gl.Disable(EnableCap.ScissorTest);
+        foreach (ref readonly var batch in painter.Batches)
+        {
+            if (!ReferenceEquals(material, batch.Material) || !ReferenceEquals(values, batch.Values))
+            {
+                (material, values) = (batch.Material, batch.Values);
+                Program(material.Shader).Use(toScreen, material, values);
+            }
+            if (clip != batch.Clip)
+                SetClip(painter.Camera, clip = batch.Clip);
+            SetStencil(batch.Stencil, batch.Material.Shader.IsMask);
+            Gl.ActiveTexture(TextureUnit.Texture0);
+            Gl.BindTexture(TextureTarget.Texture2D, batch.Page?.Texture ?? white);
+            Gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
+            Calls++;
+        }
+        Gl.Disable(EnableCap.ScissorTest);
+    }
+
+    static void Fill<T>(BufferTargetARB target, uint buffer, ref int capacity, ReadOnlySpan<T> content) where T : unmanaged
+    {
+        var bytes = MemoryMarshal.AsBytes(content);
+        Gl.BindBuffer(target, buffer);
+        while (capacity < bytes.Length)
+            capacity = Math.Max(capacity * 2, 1 << 18);
+        // A fresh store each time, so that the card may still read the last one.
+        Gl.BufferData(target, (nuint)capacity, null, BufferUsageARB.StreamDraw);
+        fixed (byte* at = bytes)
+            Gl.BufferSubData(target, 0, (nuint)bytes.Length, at);
+    }
+
+    static void SetStencil(Stencil wanted, bool isMask)
+    {
+        if (stencil == wanted && !isMask)
+            return;
+        if (wanted.ColorMask != stencil.ColorMask)
+            Gl.ColorMask((wanted.ColorMask & 8) != 0, (wanted.ColorMask & 4) != 0, (wanted.ColorMask & 2) != 0, (wanted.ColorMask & 1) != 0);
+        if (wanted.Comparison == Comparison.Always && !isMask)
+            Gl.Disable(EnableCap.StencilTest);
+        else
+        {
+            Gl.Enable(EnableCap.StencilTest);
+            Gl.StencilMask(isMask ? 255u : 0u);
+            Gl.StencilFunc(StencilFunction.Never + ((int)wanted.Comparison - 1), wanted.Reference, (uint)wanted.ReadMask);
+            Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Replace);
+        }
+        stencil = isMask ? new(-1, 0, 0, wanted.ColorMask) : wanted;
+    }
+
+    static void SetClip(Camera camera, Bounds? clip)
+    {
+        if (clip is not { } box)
+        {
+            Gl.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        var (a, b) = (camera.ToScreen(box.Min), camera.ToScreen(box.Max));
+        var low = Vector2.Clamp(Vector2.Min(a, b), Vector2.Zero, new(Screen.Width, Screen.Height));
+        var high = Vector2.Clamp(Vector2.Max(a, b), Vector2.Zero, new(Screen.Width, Screen.Height));
+        var (x, y) = ((int)MathF.Round(low.X), (int)MathF.Round(low.Y));
+        Gl.Enable(EnableCap.ScissorTest);
+        Gl.Scissor(x, y, (uint)((int)MathF.Round(high.X) - x), (uint)((int)MathF.Round(high.Y) - y));
+    }
+
+    static CardProgram Program(Shader shader)
+    {
+        if (!programs.TryGetValue(shader, out var program))
+            programs[shader] = program = new(shader);
+        return program;
+    }
+
+    /// <summary>Compiles the shader; a fault is a sentence with file and line.</summary>
+    public static void Check(Shader shader) => Program(shader);
+}

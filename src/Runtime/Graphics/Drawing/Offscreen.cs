@@ -1,0 +1,61 @@
+using Silk.NET.OpenGL;
+using SDL;
+
+namespace Lirra.Runtime;
+
+/// <summary>Draws the world as it now stands without showing it, in the size of <see cref="Screen"/>: for tests and pictures.</summary>
+public static unsafe class Offscreen
+{
+    // Long enough to draw a whole screen's pictures for the first time on a slow machine.
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
+
+    static readonly Lock drawing = new();
+    static GraphicsContext? context;
+
+    /// <summary>Saves the current frame as a PNG.</summary>
+    public static void Save(string path) => Take().Save(path);
+
+    public static Picture Take()
+    {
+        lock (drawing)
+        {
+            if (!Window.IsOpen)
+            {
+                context ??= Open();
+                context.Take();
+            }
+            try
+            {
+                return Draw();
+            }
+            finally
+            {
+                context?.Leave();
+            }
+        }
+    }
+
+    static GraphicsContext Open()
+    {
+        // Works on servers too, and no window flashes up.
+        if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") == null)
+            SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen");
+        return new("", 64, 64, isVisible: false);
+    }
+
+    static Picture Draw()
+    {
+        var gl = Card.Gl;
+        var (width, height) = (Screen.Width, Screen.Height);
+        using var target = new Target(width, height);
+        target.Use();
+        SpriteSheets.IsExact = true;
+        Drawing.Draw(patience);
+        SpriteSheets.IsExact = false;
+        var pixels = new byte[width * height * 4];
+        fixed (byte* at = pixels)
+            gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, at);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        return new(width, height, pixels);
+    }
+}

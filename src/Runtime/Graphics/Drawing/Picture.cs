@@ -1,0 +1,40 @@
+using SkiaSharp;
+
+namespace Lirra.Runtime;
+
+/// <summary>The pixels of a drawn frame.</summary>
+public sealed class Picture
+{
+    readonly byte[] pixels;
+
+    /// <param name="pixels">red, green, blue, opacity; the lowest row first</param>
+    internal Picture(int width, int height, byte[] pixels) => (Width, Height, this.pixels) = (width, height, pixels);
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>The colour of a pixel, counted from the lower left corner.</summary>
+    public Color this[int x, int y]
+    {
+        get
+        {
+            var at = (y * Width + x) * 4;
+            return new(pixels[at] / 255f, pixels[at + 1] / 255f, pixels[at + 2] / 255f);
+        }
+    }
+
+    public unsafe void Save(string path)
+    {
+        var turned = new byte[pixels.Length];
+        for (var y = 0; y < Height; y++)
+            pixels.AsSpan(y * Width * 4, Width * 4).CopyTo(turned.AsSpan((Height - 1 - y) * Width * 4));
+        fixed (byte* at = turned)
+        {
+            using var image = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)at);
+            using var data = image.Encode(SKEncodedImageFormat.Png, 90);
+            Directory.CreateDirectory(Path.GetDirectoryName(Path.GetFullPath(path))!);
+            using var file = File.Create(path);
+            data.SaveTo(file);
+        }
+    }
+}

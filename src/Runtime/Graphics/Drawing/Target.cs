@@ -1,0 +1,33 @@
+using Silk.NET.OpenGL;
+
+namespace Lirra.Runtime;
+
+/// <summary>A texture that can be drawn into, with a stencil of its own.</summary>
+sealed class Target : IDisposable
+{
+    readonly uint frame, stencil;
+
+    public Target(int width, int height)
+    {
+        var gl = Card.Gl;
+        Page = Card.NewPage(width, height, isShared: false);
+        frame = gl.GenFramebuffer();
+        stencil = gl.GenRenderbuffer();
+        gl.BindRenderbuffer(RenderbufferTarget.Renderbuffer, stencil);
+        gl.RenderbufferStorage(RenderbufferTarget.Renderbuffer, InternalFormat.Depth24Stencil8, (uint)width, (uint)height);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+        gl.FramebufferTexture2D(FramebufferTarget.Framebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, Page.Texture, 0);
+        gl.FramebufferRenderbuffer(FramebufferTarget.Framebuffer, FramebufferAttachment.DepthStencilAttachment, RenderbufferTarget.Renderbuffer, stencil);
+    }
+
+    public Page Page { get; }
+
+    public void Use() => Card.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
+
+    public void Dispose()
+    {
+        Card.Gl.DeleteFramebuffer(frame);
+        Card.Gl.DeleteRenderbuffer(stencil);
+        Card.Drop(Page);
+    }
+}

@@ -1,0 +1,36 @@
+using System.Runtime.InteropServices;
+
+namespace Lirra.Runtime;
+
+/// <summary>A corner as the graphics card gets it.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+struct Vertex
+{
+    public const int Bytes = 36;
+
+    public Vector3 Position;
+
+    /// <summary>Place in the texture page.</summary>
+    public Vector2 Uv;
+
+    public PackedColor Color;
+
+    /// <summary>Place in the picture itself, 0 to 1.</summary>
+    public PackedPoint Spot;
+
+    /// <summary>For letters, the distance from the centre line at which the ink ends; 0 for pictures.</summary>
+    public float Edge;
+}
+
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+readonly struct PackedPoint(float x, float y)
+{
+    readonly Half x = (Half)x, y = (Half)y;
+}
+
+/// <summary>Already multiplied with its opacity. Without opacity but with colour it adds light, in the same call as all others.</summary>
+[StructLayout(LayoutKind.Sequential, Pack = 4)]
+readonly struct PackedColor(Color color, bool additive)
+{
+    readonly Half r = (Half)(color.R * color.A), g = (Half)(color.G * color.A), b = (Half)(color.B * color.A), a = additive ? Half.Zero : (Half)color.A;
+}

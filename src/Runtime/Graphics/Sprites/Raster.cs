@@ -1,0 +1,27 @@
+namespace Lirra.Runtime;
+
+/// <summary>A sprite's pixels at one density, on a texture page.</summary>
+sealed class Raster(Page page, float density, Vector2 uvLow, Vector2 uvHigh, Vector2 inkLow, Vector2 inkHigh)
+{
+    public Page Page => page;
+
+    /// <summary>Pixels for one unit of the picture's file.</summary>
+    public float Density => density;
+
+    /// <summary>The page's place of the lower left corner of the ink, and of the upper right one.</summary>
+    public Vector2 UvLow => uvLow;
+
+    public Vector2 UvHigh => uvHigh;
+
+    /// <summary>The part of the picture that has anything to show, 0 to 1 from the lower left corner.</summary>
+    public Vector2 InkLow => inkLow;
+
+    public Vector2 InkHigh => inkHigh;
+
+    /// <summary>The empty rim was kept.</summary>
+    public bool IsWhole { get; } = inkLow == Vector2.Zero && inkHigh == Vector2.One;
+
+    public int LastUsed;
+
+    public Vector2 ToUv(Vector2 spot) => uvLow + (spot - inkLow) / (inkHigh - inkLow) * (uvHigh - uvLow);
+}

@@ -1,0 +1,101 @@
+using System.IO.Compression;
+using System.Security.Cryptography;
+
+namespace Lirra.Runtime;
+
+/// <summary>Finished drawings on disk, by the content of their file, so that a later start draws nothing anew.</summary>
+static class SpriteCache
+{
+    // Raise when the same file would be drawn differently.
+    const int Version = 1;
+    const int MostFiles = 6000;
+
+    static readonly Lock pruning = new();
+    static bool isPruned;
+
+    static string Folder => Path.Combine(Folders.Cache, "sprites");
+
+    public static SpritePixels Get(string path, Vector2 units, float density, bool isWhole)
+    {
+        var file = Path.Combine(Folder, NameFor(path, density, isWhole));
+        if (Read(file) is { } known)
+            return known;
+        var drawing = SpritePixels.Make(path, units, density, isWhole);
+        Write(file, drawing);
+        return drawing;
+    }
+
+    static string NameFor(string path, float density, bool isWhole)
+    {
+        using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
+        hash.AppendData(File.ReadAllBytes(path));
+        hash.AppendData(BitConverter.GetBytes(Version));
+        hash.AppendData(BitConverter.GetBytes(density));
+        hash.AppendData([(byte)(isWhole ? 1 : 0)]);
+        return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 16));
+    }
+
+    static SpritePixels? Read(string file)
+    {
+        try
+        {
+            if (!File.Exists(file))
+                return null;
+            using var stream = new ZLibStream(new MemoryStream(File.ReadAllBytes(file)), CompressionMode.Decompress);
+            using var reader = new BinaryReader(stream);
+            var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
+            var low = new Vector2(reader.ReadSingle(), reader.ReadSingle());
+            var high = new Vector2(reader.ReadSingle(), reader.ReadSingle());
+            if (width is <= 0 or > 16384 || height is <= 0 or > 16384)
+                return null;
+            var pixels = new byte[width * height * 4];
+            stream.ReadExactly(pixels);
+            return new(width, height, pixels, low, high);
+        }
+        catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
+        {
+            return null;
+        }
+    }
+
+    static void Write(string file, SpritePixels drawing)
+    {
+        var part = $"{file}.{Environment.ProcessId}-{Environment.CurrentManagedThreadId}";
+        try
+        {
+            Directory.CreateDirectory(Folder);
+            using (var stream = new ZLibStream(File.Create(part), CompressionLevel.Fastest))
+            using (var writer = new BinaryWriter(stream))
+            {
+                writer.Write(drawing.Width);
+                writer.Write(drawing.Height);
+                writer.Write(drawing.InkLow.X);
+                writer.Write(drawing.InkLow.Y);
+                writer.Write(drawing.InkHigh.X);
+                writer.Write(drawing.InkHigh.Y);
+                writer.Write(drawing.Pixels);
+            }
+            File.Move(part, file, overwrite: true);
+            Prune();
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            // Without a cache the game only starts more slowly.
+        }
+    }
+
+    /// <summary>Once a run, drops the oldest files when there are too many.</summary>
+    static void Prune()
+    {
+        lock (pruning)
+        {
+            if (isPruned)
+                return;
+            isPruned = true;
+        }
+        var files = new DirectoryInfo(Folder).GetFiles();
+        if (files.Length > MostFiles)
+            foreach (var file in files.OrderBy(file => file.LastWriteTimeUtc).Take(files.Length - MostFiles / 2))
+                file.Delete();
+    }
+}

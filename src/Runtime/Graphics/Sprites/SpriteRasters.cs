@@ -1,0 +1,74 @@
+namespace Lirra.Runtime;
+
+// The sprite's pixels. They are drawn on worker threads for the density at which the screen shows them; until then the nearest
+// that exist are stretched.
+public sealed partial class Sprite
+{
+    // Frames for which a new density must be asked for without a change, so that growing and shrinking draws nothing anew.
+    const int SteadyFrames = 8;
+    const int MostRasters = 4;
+
+    readonly List<Raster> rasters = [];
+    int wish, wishSince, wishLast, pending;
+
+    /// <param name="density">pixels on the screen for one unit of the file</param>
+    /// <param name="isWhole">the picture's empty rim is needed too</param>
+    /// <returns>null while there is nothing to show yet</returns>
+    internal Raster? Find(float density, bool isWhole)
+    {
+        density = MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y));
+        Raster? best = null;
+        var bestCost = float.MaxValue;
+        foreach (var raster in rasters)
+        {
+            if (isWhole && !raster.IsWhole)
+                continue;
+            var ratio = raster.Density / density;
+            var cost = ratio >= 0.99f ? ratio : 2 / ratio;
+            if (cost < bestCost)
+                (best, bestCost) = (raster, cost);
+        }
+        var now = SpriteSheets.Frame;
+        if (best == null)
+        {
+            if (pending == 0)
+                Request(SpriteSheets.IsExact ? density : MathF.Max(density, SpriteSheets.UsualDensity * Detail), isWhole);
+            return null;
+        }
+        best.LastUsed = now;
+        if (bestCost is >= 0.99f and < 1.01f || pending > 0)
+            return best;
+        if (SpriteSheets.IsExact)
+        {
+            Request(density, isWhole);
+            return best;
+        }
+        var key = (int)MathF.Round(MathF.Log2(density) * 100);
+        if (key == wish && wishLast >= now - 1)
+        {
+            wishLast = now;
+            if (now - wishSince >= SteadyFrames)
+                Request(density, isWhole);
+        }
+        else if (wishLast < now - 1)
+            (wish, wishSince, wishLast) = (key, now, now);
+        return best;
+    }
+
+    void Request(float density, bool isWhole)
+    {
+        pending++;
+        SpriteSheets.Request(this, density, isWhole);
+    }
+
+    /// <summary>Takes finished pixels. A picture that can't be drawn never gets any and is not asked for again.</summary>
+    internal void Receive(Raster raster)
+    {
+        pending--;
+        if (rasters.Count == MostRasters)
+            rasters.Remove(rasters.MinBy(old => old.LastUsed)!);
+        rasters.Add(raster);
+    }
+
+    internal void Forget(Raster raster) => rasters.Remove(raster);
+}

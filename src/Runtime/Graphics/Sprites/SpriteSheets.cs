@@ -1,0 +1,147 @@
+using System.Collections.Concurrent;
+
+namespace Lirra.Runtime;
+
+/// <summary>Brings sprites to the graphics card: drawn or read on worker threads, then laid on shared pages.</summary>
+static class SpriteSheets
+{
+    // Larger pictures get a texture of their own, so that they don't fill the shared pages.
+    const int MostShared = 1024;
+
+    /// <summary>The edge of each picture is repeated around it, so that stretched neighbours show no seam.</summary>
+    const int Rim = 1;
+
+    // Frames without use after which a page may go when a new one is needed.
+    const int Unused = 300;
+
+    static readonly ConcurrentQueue<(Sprite Sprite, float Density, SpritePixels? Pixels, Exception? Error)> finished = [];
+    static readonly List<Page> pages = [];
+    static int waiting;
+
+    /// <summary>Counts the drawn frames, also those without focus.</summary>
+    public static int Frame { get; private set; }
+
+    /// <summary>Longest side in pixels that the graphics card takes.</summary>
+    public static int MostPixels { get; set; } = 4096;
+
+    /// <summary>Pixels a file unit for pictures that first appear very small: the board's own.</summary>
+    public static float UsualDensity => MathF.Min(Screen.Width, Screen.Height) / 1280f;
+
+    /// <summary>For single pictures: every sprite is drawn in exactly the density that is seen, and the picture waits for it.</summary>
+    public static bool IsExact { get; set; }
+
+    public static bool IsBusy => Volatile.Read(ref waiting) > 0;
+
+    public static void Request(Sprite sprite, float density, bool isWhole)
+    {
+        Interlocked.Increment(ref waiting);
+        ThreadPool.UnsafeQueueUserWorkItem(static job =>
+        {
+            try
+            {
+                finished.Enqueue((job.sprite, job.density, SpriteCache.Get(job.sprite.Path, job.sprite.Pixels, job.density, job.isWhole), null));
+            }
+            catch (Exception error)
+            {
+                finished.Enqueue((job.sprite, job.density, null, error));
+            }
+        }, (sprite, density, isWhole), preferLocal: false);
+    }
+
+    /// <summary>Takes what the workers have finished; to be called between frames on the drawing thread.</summary>
+    public static void Receive()
+    {
+        while (finished.TryDequeue(out var item))
+        {
+            Interlocked.Decrement(ref waiting);
+            if (item.Pixels != null)
+                item.Sprite.Receive(Place(item.Sprite, item.Density, item.Pixels));
+            else
+                Log.Error($"The sprite '{item.Sprite}' can't be drawn: {item.Error!.Message}");
+        }
+    }
+
+    public static void BeginFrame()
+    {
+        Frame++;
+        Receive();
+    }
+
+    /// <summary>Waits until everything asked for is there, but no longer than that.</summary>
+    public static void Finish(TimeSpan longest)
+    {
+        var start = Environment.TickCount64;
+        while (IsBusy && Environment.TickCount64 - start < longest.TotalMilliseconds)
+        {
+            if (finished.IsEmpty)
+                Thread.Sleep(1);
+            Receive();
+        }
+    }
+
+    static Raster Place(Sprite owner, float density, SpritePixels drawing)
+    {
+        var (width, height) = (drawing.Width + 2 * Rim, drawing.Height + 2 * Rim);
+        int x = 0, y = 0;
+        Page? page = null;
+        if (Math.Max(width, height) <= MostShared)
+            foreach (var candidate in pages)
+                if (candidate.IsShared && candidate.TryPlace(width, height, out x, out y))
+                {
+                    page = candidate;
+                    break;
+                }
+        if (page == null)
+        {
+            DropUnused();
+            var isShared = Math.Max(width, height) <= MostShared;
+            page = isShared ? Card.NewPage(Math.Min(2048, MostPixels), Math.Min(2048, MostPixels), isShared) : Card.NewPage(width, height, isShared);
+            pages.Add(page);
+            page.TryPlace(width, height, out x, out y);
+        }
+        Card.Upload(page, x, y, width, height, WithRim(drawing));
+        var raster = new Raster(page, density,
+            new((float)(x + Rim) / page.Width, (float)(y + height - Rim) / page.Height), new((float)(x + width - Rim) / page.Width, (float)(y + Rim) / page.Height),
+            drawing.InkLow, drawing.InkHigh) { LastUsed = Frame };
+        page.Rasters.Add((owner, raster));
+        return raster;
+    }
+
+    static byte[] WithRim(SpritePixels drawing)
+    {
+        var (width, height) = (drawing.Width + 2 * Rim, drawing.Height + 2 * Rim);
+        var wide = new byte[width * height * 4];
+        for (var y = 0; y < height; y++)
+        {
+            var from = drawing.Pixels.AsSpan(Math.Clamp(y - Rim, 0, drawing.Height - 1) * drawing.Width * 4, drawing.Width * 4);
+            var to = wide.AsSpan(y * width * 4, width * 4);
+            from.CopyTo(to[(Rim * 4)..]);
+            from[..4].CopyTo(to);
+            from[^4..].CopyTo(to[^4..]);
+        }
+        return wide;
+    }
+
+    static void DropUnused()
+    {
+        for (var i = pages.Count - 1; i >= 0; i--)
+        {
+            var page = pages[i];
+            if (page.Rasters.Exists(item => item.Raster.LastUsed > Frame - Unused))
+                continue;
+            foreach (var (owner, raster) in page.Rasters)
+                owner.Forget(raster);
+            Card.Drop(page);
+            pages.RemoveAt(i);
+        }
+    }
+
+    /// <summary>The graphics card is gone and all that lay on it.</summary>
+    public static void Forget()
+    {
+        foreach (var page in pages)
+            foreach (var (owner, raster) in page.Rasters)
+                owner.Forget(raster);
+        pages.Clear();
+    }
+}

@@ -1,0 +1,168 @@
+using System.Runtime.CompilerServices;
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Lirra.Runtime;
+
+/// <summary>The game's window and the loop that runs its frames.</summary>
+public static unsafe class Window
+{
+    // How long a closed window may wait for the answers of running transfers.
+    const double LongestGoodbye = 10;
+
+    static GraphicsContext? context;
+    static long lastFrame;
+    static bool isClosing, needsPicture, isInFrame;
+
+    internal delegate void EventHandler(in SDL_Event happened);
+
+    /// <summary>Everything the system tells the window, in order; heard before the frame's input phase.</summary>
+    internal static event EventHandler? Happened;
+
+    /// <summary>Who still has to finish something before the program may end.</summary>
+    internal static List<Func<bool>> Unfinished { get; } = [];
+
+    public static bool IsOpen => context != null;
+
+    /// <summary>Ends the game as the window's close button does.</summary>
+    public static void Close() => isClosing = true;
+
+    /// <summary>Opens the window and runs frames until it is closed.</summary>
+    /// <param name="start">makes the first objects; errors in it end the game</param>
+    public static void Run(string title, Action start)
+    {
+        SDL3.SDL_SetAppMetadata(title, null!, null!);
+        var (width, height) = FirstSize();
+        using (context = new(title, width, height, isVisible: true))
+        {
+            SDL3.SDL_SetWindowMinimumSize(context.Window, 320, 320);
+            SDL3.SDL_GL_SetSwapInterval(1);
+            SDL3.SDL_AddEventWatch(&WhileResizing, 0);
+            Measure();
+            Drawing.IsShown = true;
+            try
+            {
+                start();
+                lastFrame = Now;
+                while (!isClosing)
+                {
+                    Listen();
+                    RunFrame();
+                    Rest();
+                }
+                SayGoodbye();
+            }
+            finally
+            {
+                Drawing.IsShown = false;
+                SDL3.SDL_RemoveEventWatch(&WhileResizing, 0);
+            }
+        }
+        context = null;
+    }
+
+    static long Now => (long)SDL3.SDL_GetTicksNS();
+
+    static (int Width, int Height) FirstSize()
+    {
+        // The design's own shape, as high as the desktop allows.
+        SDL_Rect desktop = default;
+        var height = SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO) && SDL3.SDL_GetDisplayUsableBounds(SDL3.SDL_GetPrimaryDisplay(), &desktop)
+            ? Math.Min(1280, desktop.h * 9 / 10) : 1280;
+        return (height * 9 / 16, height);
+    }
+
+    static void Listen()
+    {
+        SDL_Event happened;
+        while (SDL3.SDL_PollEvent(&happened))
+        {
+            switch (happened.Type)
+            {
+                case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
+                    isClosing = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_GAINED:
+                    Frame.IsFocused = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
+                    Frame.IsFocused = false;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
+                    needsPicture = true;
+                    break;
+                case SDL_EventType.SDL_EVENT_WINDOW_PIXEL_SIZE_CHANGED or SDL_EventType.SDL_EVENT_WINDOW_SAFE_AREA_CHANGED
+                    or SDL_EventType.SDL_EVENT_WINDOW_DISPLAY_SCALE_CHANGED:
+                    Measure();
+                    break;
+            }
+            Happened?.Invoke(happened);
+        }
+    }
+
+    static void Measure()
+    {
+        int width, height, points;
+        SDL_Rect safe;
+        SDL3.SDL_GetWindowSizeInPixels(context!.Window, &width, &height);
+        SDL3.SDL_GetWindowSize(context.Window, &points, null);
+        if (width <= 0 || height <= 0)
+            return;
+        var scale = points > 0 ? (float)width / points : 1;
+        Vector4? area = SDL3.SDL_GetWindowSafeArea(context.Window, &safe) && safe is { w: > 0, h: > 0 }
+            ? new(safe.x * scale, height - (safe.y + safe.h) * scale, safe.w * scale, safe.h * scale) : null;
+        Screen.Set(width, height, area, SDL3.SDL_GetWindowDisplayScale(context.Window) * 96);
+        needsPicture = true;
+    }
+
+    static void RunFrame()
+    {
+        if (isInFrame)
+            return;
+        isInFrame = true;
+        var now = Now;
+        var seconds = (now - lastFrame) / 1e9f;
+        lastFrame = now;
+        // Without focus nothing moves, so the picture stays until the system asks for it.
+        Drawing.IsShown = Frame.IsFocused || needsPicture;
+        needsPicture = false;
+        Frame.Run(seconds);
+        if (Drawing.IsShown)
+            context!.Show();
+        isInFrame = false;
+    }
+
+    /// <summary>Sleeps until the next frame is due.</summary>
+    static void Rest()
+    {
+        var due = lastFrame + 1_000_000_000L / Math.Max(1, Clock.TargetRate);
+        var left = due - Now;
+        if (left > 0)
+            SDL3.SDL_DelayPrecise((ulong)left);
+    }
+
+    /// <summary>Some systems hold the loop while the window's edge is dragged; the frames then come from here.</summary>
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool WhileResizing(nint _, SDL_Event* happened)
+    {
+        if (happened->Type == SDL_EventType.SDL_EVENT_WINDOW_EXPOSED && happened->window.data1 == 1 && context != null && !isInFrame)
+        {
+            Measure();
+            RunFrame();
+        }
+        return true;
+    }
+
+    static void SayGoodbye()
+    {
+        Frame.IsFocused = false;
+        var end = Now + (long)(LongestGoodbye * 1e9);
+        while (Now < end && Unfinished.Exists(isBusy => isBusy()))
+        {
+            Listen();
+            RunFrame();
+            Rest();
+        }
+        Frame.Quit();
+    }
+}
