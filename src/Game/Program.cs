@@ -1,6 +1,69 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
 public static class Program
 {
-    public static void Main() => Console.WriteLine("Lirra");
+    const string Usage = """
+        Lirra [--picture FILE [--size 720x1280] [--seconds 2]]
+          --picture   no window: plays for the given time, saves the picture of that moment and ends
+        """;
+
+    public static int Main(string[] arguments)
+    {
+        try
+        {
+            if (arguments.Length == 0)
+                Window.Run("Lirra", Start);
+            else if (!SavePicture(arguments))
+            {
+                Console.Error.WriteLine(Usage);
+                return 2;
+            }
+            return 0;
+        }
+        catch (NoScreenException error)
+        {
+            Console.Error.WriteLine(error.Message);
+            return 1;
+        }
+    }
+
+    static bool SavePicture(string[] arguments)
+    {
+        string? file = null;
+        var seconds = 2f;
+        for (var i = 0; i + 1 < arguments.Length; i += 2)
+            switch (arguments[i])
+            {
+                case "--picture":
+                    file = arguments[i + 1];
+                    break;
+                case "--size" when arguments[i + 1].Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h):
+                    Screen.Set(w, h);
+                    break;
+                case "--seconds" when float.TryParse(arguments[i + 1], CultureInfo.InvariantCulture, out seconds):
+                    break;
+                default:
+                    return false;
+            }
+        if (file == null || arguments.Length % 2 != 0)
+            return false;
+        Start();
+        for (var left = seconds; left > 0; left -= 1f / Clock.TargetRate)
+            Frame.Run(1f / Clock.TargetRate);
+        Offscreen.Save(file);
+        Frame.Quit();
+        return true;
+    }
+
+    static void Start()
+    {
+        var camera = new GameObject("Camera").Add<Camera>();
+        camera.Size = 1280 / 360f;
+        camera.Background = Color.Black;
+        var background = new GameObject("Background").Add<SpriteView>();
+        (background.Sprite, background.SortingLayer) = (Assets.Sprite("board/bg-level"), "Background");
+        new GameObject("Board").Add<SampleBoard>();
+    }
 }

@@ -1,50 +1,146 @@
 namespace Lirra.Tests.Runtime;
 
-public class DrawingTests : WorldTest
+public class DrawingTests : DrawingTest
 {
-    [Fact]
-    public void Try()
+    public static TheoryData<string, Action<MeshView>> Fronts => new()
     {
-        Screen.Set(720, 1280);
-        var camera = new GameObject("Camera").Add<Camera>();
-        camera.Size = 1280 / 360f;
-        camera.Background = Color.Parse("#c0b0d0");
-        var view = new GameObject("Back").Add<SpriteView>();
-        view.Sprite = Assets.Sprite("board/bg-level");
-        view.SortingLayer = "Background";
-        string[] chips = ["chip-red", "chip-green", "chip-blue", "chip-yellow", "chip-purple", "chip-pink", "bomb-cross"];
-        for (var x = 0; x < 9; x++)
-            for (var y = 0; y < 9; y++)
+        { "sorting layer before order", view => (view.SortingLayer, view.Order) = ("Chips", -5) },
+        { "order before queue", view => (view.Order, view.OwnMaterial.Queue) = (1, 100) },
+        { "queue before depth", view => (view.OwnMaterial.Queue, view.Object.LocalPosition) = (3001, new(0, 0, 9)) },
+        { "depth before age", view => view.Object.LocalPosition = new(0, 0, -1) },
+    };
+
+    [Theory]
+    [MemberData(nameof(Fronts))]
+    public void OneOrderHoldsForAll(string rule, Action<MeshView> bringToFront)
+    {
+        var first = Area(Red, 0, 0, 1, 1);
+        Area(Green, 0, 0, 1, 1);
+        AssertNear(Green, At(Take(), 0, 0));
+        bringToFront(first);
+        Assert.True(At(Take(), 0, 0).R > 0.9f, rule);
+    }
+
+    [Fact]
+    public void MasksNestThreeDeepAndSpareWhoIsExempt()
+    {
+        // Each mask is narrower than the one around it; each has content over the whole width.
+        int[] references = [128, 64, 32];
+        Color[] colors = [Red, Green, Blue];
+        for (var level = 0; level < 3; level++)
+        {
+            var mask = Area(Color.White, 0, 0, 3 - level, 1);
+            mask.Material = new(Shader.Find("SpriteMask/Mask")!)
             {
-                var at = new Vector3((x - 4) * 74 / 180f, (y - 4) * 74 / 180f, 0);
-                var slot = new GameObject("Slot") { LocalPosition = at, LocalScale = new(74 / 128f) }.Add<SpriteView>();
-                slot.Sprite = Assets.Sprite((x + y) % 2 == 0 ? "board/slot-dark" : "board/slot-light");
-                slot.SortingLayer = "Slots";
-                var chip = new GameObject("Chip", slot.Object).Add<SpriteView>();
-                chip.Sprite = Assets.Sprite("board/" + chips[(x * 5 + y * 3) % 7]);
-                chip.SortingLayer = "Chips";
-            }
-        var panel = new GameObject("Panel") { LocalPosition = new(0, 2.6f, 0) }.Add<SpriteView>();
-        panel.Sprite = Assets.Sprite("world/ui/popup");
-        panel.Mode = SpriteMode.Sliced;
-        panel.Size = new(3.4f, 1.6f);
-        panel.SortingLayer = "UI";
-        var ribbon = new GameObject("Ribbon") { LocalPosition = new(0, -2.6f, 0) }.Add<SpriteView>();
-        ribbon.Sprite = Assets.Sprite("world/ui/ribbon");
-        ribbon.Mode = SpriteMode.Sliced;
-        ribbon.Size = new(3f, 0.5f);
-        ribbon.SortingLayer = "UI";
-        var words = new GameObject("Words") { LocalPosition = new(0, -2.6f, 0) }.Add<Words>();
-        words.SortingLayer = "UI";
-        words.Order = 2;
-        Frames(2);
-        Offscreen.Save("/work/pictures/graphics/first.png");
+                Queue = 3000 + level * 100,
+                Stencil = new(references[level], level == 0 ? Comparison.Always : Comparison.Less, level == 2 ? 127 : 255, 0),
+            };
+            mask.Order = level;
+            var content = Area(colors[level], 0, 0, 4, 2);
+            content.Material = new(Shader.Find("SpriteMask/Default")!) { Queue = 3000 + level * 100, Stencil = new(references[level], Comparison.Equal, 255, 15) };
+            content.Order = level;
+            content.Object.LocalPosition = new(0, 0, -1);
+        }
+        var exempt = Area(Color.White, 1.8f, 0.8f, 0.2f, 0.2f);
+        exempt.Order = 9;
+        var picture = Take();
+        AssertNear(Blue, At(picture, 0, 0));
+        AssertNear(Green, At(picture, 0.75f, 0));
+        AssertNear(Red, At(picture, 1.25f, 0));
+        AssertNear(Color.Black, At(picture, 1.75f, 0));
+        AssertNear(Color.White, At(picture, 1.8f, 0.8f));
+    }
+
+    [Fact]
+    public void NeighboursThatLookAlikeAreOneCall()
+    {
+        for (var i = 0; i < 50; i++)
+            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
+        Area(Red, 0, 0, 1, 1);
+        Take();
+        Assert.Equal(1, Card.Calls);
+    }
+
+    [Fact]
+    public void SlicedPicturesKeepTheirBorders()
+    {
+        var sprite = Assets.Sprite("world/ui/panel");
+        var own = Show(-1.5f, sprite.Size);
+        var wide = Show(0, sprite.Size * new Vector2(2, 1));
+        var picture = Take();
+        // From the left edge inwards both look the same, though one is twice as wide.
+        for (var inwards = 0.01f; inwards < 0.2f; inwards += 0.02f)
+            AssertNear(At(picture, own.Bounds.Min.X + inwards, 0.1f), At(picture, wide.Bounds.Min.X + inwards, 0.1f), 0.1f);
+
+        SpriteView Show(float left, Vector2 size)
+        {
+            var view = new GameObject("Panel") { LocalPosition = new(left + size.X / 2, 0, 0) }.Add<SpriteView>();
+            (view.Sprite, view.Mode, view.Size) = (sprite, SpriteMode.Sliced, size);
+            return view;
+        }
+    }
+
+    [Theory]
+    [InlineData(FillFrom.Left, -0.5f, 0, 0.5f, 0)]
+    [InlineData(FillFrom.Right, 0.5f, 0, -0.5f, 0)]
+    [InlineData(FillFrom.Bottom, 0, -0.5f, 0, 0.5f)]
+    [InlineData(FillFrom.Top, 0, 0.5f, 0, -0.5f)]
+    public void HalfFilledPicturesShowTheirFilledHalf(FillFrom from, float x, float y, float emptyX, float emptyY)
+    {
+        var view = new GameObject("Slot").Add<SpriteView>();
+        (view.Sprite, view.Size, view.Fill, view.FillFrom) = (Assets.Sprite("board/slot-light"), new(1.6f), 0.5f, from);
+        var picture = Take();
+        Assert.NotEqual(Color.Black, At(picture, x, y));
+        Assert.Equal(Color.Black, At(picture, emptyX, emptyY));
+    }
+
+    [Fact]
+    public void LightIsAddedAndBrightensBeyondWhite()
+    {
+        Area(new(0.25f, 0.25f, 0), 0, 0, 4, 2);
+        var light = Area(new(0.5f, 0, 0.5f, 0.5f), -1, 0, 2, 2);
+        light.Additive = true;
+        var bright = Area(new(0.5f, 0.5f, 0.5f), 1, 0, 2, 2);
+        bright.OwnMaterial.Color = new(1.4f, 1.4f, 1.4f);
+        var picture = Take();
+        AssertNear(new(0.5f, 0.25f, 0.25f), At(picture, -1, 0));
+        AssertNear(new(0.7f, 0.7f, 0.7f), At(picture, 1, 0));
+    }
+
+    [Fact]
+    public void EachCameraDrawsItsOwnLayersOverTheOthers()
+    {
+        Area(Red, -1, 0, 2, 2);
+        Area(Green, 1, 0, 2, 2).Object.Layer = 3;
+        Camera.Layers = 1;
+        var second = new GameObject("Second") { LocalPosition = new(2, 0, 0) }.Add<Camera>();
+        (second.Size, second.Order, second.Layers) = (1, 1, 1 << 3);
+        var picture = Take();
+        // The second camera stands 2 to the right, so its picture lies 2 to the left.
+        AssertNear(Green, At(picture, -1, 0));
+        AssertNear(Color.Black, At(picture, 1, 0));
+    }
+
+    [Fact]
+    public void LettersStandOnTheirLineWithRimAndShadow()
+    {
+        var words = new GameObject("Words").Add<Words>();
+        words.Layout.Text = "I";
+        words.Layout.Style = new(2) { Outline = Red, Shadow = Blue };
+        var picture = Take();
+        AssertNear(Color.White, At(picture, 0, 0));
+        AssertNear(Color.White, At(picture, 0, 0.5f));
+        // The line is 0.12 of the size thick, its rim 0.045.
+        AssertNear(Red, At(picture, 0.16f, 0));
+        AssertNear(Color.Black, At(picture, 0.26f, 0));
+        AssertNear(Blue, At(picture, 0, -0.86f));
     }
 
     sealed class Words : Renderer
     {
-        readonly TextLayout layout = new() { Text = "Sugar Garden 128 <sprite=world/ui/coin> Чай", Style = new(0.25f) { Outline = Color.Parse("#5b2142"), Shadow = Color.Parse("#3b1132") } };
+        public readonly TextLayout Layout = new();
+
         public override Bounds LocalBounds => new(new(-2, -1, 0), new(2, 1, 0));
-        protected internal override void Draw(Painter painter) => layout.Draw(painter, Object.ToWorld, Color.White);
+        protected internal override void Draw(Painter painter) => Layout.Draw(painter, Object.ToWorld, Color.White);
     }
 }

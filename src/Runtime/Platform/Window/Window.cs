@@ -14,11 +14,6 @@ public static unsafe class Window
     static long lastFrame;
     static bool isClosing, needsPicture, isInFrame;
 
-    internal delegate void EventHandler(in SDL_Event happened);
-
-    /// <summary>Everything the system tells the window, in order; heard before the frame's input phase.</summary>
-    internal static event EventHandler? Happened;
-
     /// <summary>Who still has to finish something before the program may end.</summary>
     internal static List<Func<bool>> Unfinished { get; } = [];
 
@@ -32,6 +27,8 @@ public static unsafe class Window
     public static void Run(string title, Action start)
     {
         SDL3.SDL_SetAppMetadata(title, null!, null!);
+        // Fingers come as such, not as a mouse too.
+        SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         var (width, height) = FirstSize();
         using (context = new(title, width, height, isVisible: true))
         {
@@ -96,8 +93,9 @@ public static unsafe class Window
                     Measure();
                     break;
             }
-            Happened?.Invoke(happened);
+            WindowInput.Take(context!.Window, happened);
         }
+        WindowInput.Update(context!.Window);
     }
 
     static void Measure()

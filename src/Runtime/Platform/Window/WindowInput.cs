@@ -1,0 +1,97 @@
+using SDL;
+
+namespace Lirra.Runtime;
+
+/// <summary>Hands what the system tells the window on to pointer and keyboard.</summary>
+static unsafe class WindowInput
+{
+    static bool isWriting;
+
+    public static void Take(SDL_Window* window, in SDL_Event happened)
+    {
+        switch (happened.Type)
+        {
+            case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
+                Pointer.FeedMove(ToPixel(window, happened.motion.x, happened.motion.y));
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                Pointer.FeedMove(ToPixel(window, happened.button.x, happened.button.y));
+                if (ToButton(happened.button.Button) is { } button)
+                    Pointer.FeedButton(button, happened.button.down);
+                break;
+            case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
+                var turned = happened.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
+                Pointer.FeedWheel(new Vector2(happened.wheel.x, happened.wheel.y) * turned);
+                break;
+            case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP
+                or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                var phase = happened.Type switch
+                {
+                    SDL_EventType.SDL_EVENT_FINGER_DOWN => TouchPhase.Began,
+                    SDL_EventType.SDL_EVENT_FINGER_MOTION => TouchPhase.Moved,
+                    SDL_EventType.SDL_EVENT_FINGER_UP => TouchPhase.Ended,
+                    _ => TouchPhase.Canceled,
+                };
+                Pointer.FeedTouch((long)happened.tfinger.fingerID, phase, new(happened.tfinger.x * Screen.Width, (1 - happened.tfinger.y) * Screen.Height));
+                break;
+            case SDL_EventType.SDL_EVENT_KEY_DOWN or SDL_EventType.SDL_EVENT_KEY_UP:
+                Keyboard.Feed(ToKey(happened.key.key), happened.key.down);
+                break;
+            case SDL_EventType.SDL_EVENT_TEXT_INPUT when happened.text.GetText() is { } text:
+                Keyboard.FeedText(text);
+                break;
+        }
+    }
+
+    /// <summary>Asks for characters only while somebody writes: on some devices that brings up a keyboard.</summary>
+    public static void Update(SDL_Window* window)
+    {
+        if (isWriting == Keyboard.WantsText)
+            return;
+        isWriting = Keyboard.WantsText;
+        if (isWriting)
+            SDL3.SDL_StartTextInput(window);
+        else
+            SDL3.SDL_StopTextInput(window);
+    }
+
+    static Vector2 ToPixel(SDL_Window* window, float x, float y)
+    {
+        var density = SDL3.SDL_GetWindowPixelDensity(window);
+        return new(x * density, Screen.Height - y * density);
+    }
+
+    static PointerButton? ToButton(SDLButton button) => button switch
+    {
+        SDLButton.SDL_BUTTON_LEFT => PointerButton.Primary,
+        SDLButton.SDL_BUTTON_RIGHT => PointerButton.Secondary,
+        SDLButton.SDL_BUTTON_MIDDLE => PointerButton.Middle,
+        _ => null,
+    };
+
+    static Key ToKey(SDL_Keycode code) => code switch
+    {
+        SDL_Keycode.SDLK_ESCAPE or SDL_Keycode.SDLK_AC_BACK => Key.Escape,
+        SDL_Keycode.SDLK_RETURN or SDL_Keycode.SDLK_KP_ENTER => Key.Enter,
+        SDL_Keycode.SDLK_SPACE => Key.Space,
+        SDL_Keycode.SDLK_TAB => Key.Tab,
+        SDL_Keycode.SDLK_BACKSPACE => Key.Backspace,
+        SDL_Keycode.SDLK_DELETE => Key.Delete,
+        SDL_Keycode.SDLK_LEFT => Key.Left,
+        SDL_Keycode.SDLK_RIGHT => Key.Right,
+        SDL_Keycode.SDLK_UP => Key.Up,
+        SDL_Keycode.SDLK_DOWN => Key.Down,
+        SDL_Keycode.SDLK_HOME => Key.Home,
+        SDL_Keycode.SDLK_END => Key.End,
+        SDL_Keycode.SDLK_PAGEUP => Key.PageUp,
+        SDL_Keycode.SDLK_PAGEDOWN => Key.PageDown,
+        SDL_Keycode.SDLK_LSHIFT or SDL_Keycode.SDLK_RSHIFT => Key.Shift,
+        SDL_Keycode.SDLK_LCTRL or SDL_Keycode.SDLK_RCTRL => Key.Control,
+        SDL_Keycode.SDLK_LALT or SDL_Keycode.SDLK_RALT => Key.Alt,
+        SDL_Keycode.SDLK_LGUI or SDL_Keycode.SDLK_RGUI => Key.Command,
+        >= SDL_Keycode.SDLK_A and <= SDL_Keycode.SDLK_Z => Key.A + (int)(code - SDL_Keycode.SDLK_A),
+        >= SDL_Keycode.SDLK_0 and <= SDL_Keycode.SDLK_9 => Key.D0 + (int)(code - SDL_Keycode.SDLK_0),
+        >= SDL_Keycode.SDLK_F1 and <= SDL_Keycode.SDLK_F12 => Key.F1 + (int)(code - SDL_Keycode.SDLK_F1),
+        _ => Key.None,
+    };
+}
