@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>Owns the player's profile: reads it at the start, saves it, refills lives and lets timed items run down.</summary>
-public sealed class ProfileAssistant : AssistantSingleton<ProfileAssistant>
+public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssistant>
 {
     public sealed class ItemPair
     {
@@ -9,16 +9,10 @@ public sealed class ProfileAssistant : AssistantSingleton<ProfileAssistant>
         public int count;
     }
 
-    public enum Quality
-    {
-        Fastest = 0,
-        Good = 1,
-    }
+    static readonly Wait second = Wait.Seconds(1);
 
     /// <summary>What a new player has.</summary>
     public List<ItemPair> firstStartInventory = [];
-
-    public event Action OnQualityChanged = static () => { };
 
     bool _isFocus, _isSaved;
 
@@ -32,12 +26,15 @@ public sealed class ProfileAssistant : AssistantSingleton<ProfileAssistant>
     {
         local_profile = UserProfileUtils.ReadProfileFromDevice();
         local_profile.SessionId++;
+        StartRoutine(LifesRoutine());
+        StartRoutine(TimedItemsRoutine());
+        ChooseQuality();
         _isFocus = true;
     }
 
     /// <summary>
-    /// Elsewhere the profile may change while the game waits, so it is read again; but only what was saved whole on leaving may
-    /// take the place of the live one.
+    /// The saved profile may change while the game waits, so it is read again; but only a newer or equal one may take the place
+    /// of the live one, and only if that was saved on leaving.
     /// </summary>
     protected override void OnFocus(bool focused)
     {
@@ -45,18 +42,27 @@ public sealed class ProfileAssistant : AssistantSingleton<ProfileAssistant>
             return;
         _isFocus = focused;
         if (!focused)
-            _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
-        else
         {
-            if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
-                local_profile = saved;
-            local_profile.SessionId++;
+            _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
+            return;
         }
+        if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
+            local_profile = saved;
+        local_profile.SessionId++;
     }
 
     protected override void OnDestroy() => Save();
 
     public void Save() => UserProfileUtils.WriteProfileOnDevice(local_profile);
+
+    /// <summary>Saves a frame later, when everything of this one is in the profile.</summary>
+    public void SaveUserInventory() => StartRoutine(SaveNextFrame());
+
+    IEnumerator SaveNextFrame()
+    {
+        yield return null;
+        Save();
+    }
 
     /// <summary>Makes another profile the live one; the caller saves.</summary>
     /// <param name="isSendEvents">tell all who show items their new counts</param>
@@ -68,31 +74,78 @@ public sealed class ProfileAssistant : AssistantSingleton<ProfileAssistant>
             return;
         foreach (var item in profile.GetInventory().Values.ToArray())
         {
-            old.Remove(item.Name);
             EventsAssistant.main.OnInventoryChanged(item.Name, item.Count);
+            old.Remove(item.Name);
         }
         foreach (var gone in old)
             EventsAssistant.main.OnInventoryChanged(gone, 0);
     }
 
-    public void SaveUserInventory() => StartRoutine(SaveNextFrame());
-
-    IEnumerator SaveNextFrame()
+    /// <summary>One life each refill step, up to the cap. Reads the live profile anew each time, since it may be replaced.</summary>
+    IEnumerator LifesRoutine()
     {
-        yield return null;
+        while (local_profile == null)
+            yield return null;
+        var max = InventoryObject.Find("life")?.maxCapacity ?? 0;
+        var step = TimeSpan.FromMinutes(ProjectParameters.main?.refilling_time ?? 30);
+        while (true)
+        {
+            RefillLifes(max, step);
+            yield return second;
+        }
+    }
+
+    void RefillLifes(int max, TimeSpan step)
+    {
+        var profile = local_profile;
+        if (profile["life"] < max && profile["unlimited_lifes"] >= 1)
+            profile["life"] = max;
+        if (profile.NextLifeTime > profile.SyncTime + step)     // the clock was set back: nobody waits longer than one step
+            profile.NextLifeTime = profile.SyncTime + step;
+        while (profile["life"] < max && profile.NextLifeTime <= profile.SyncTime)
+        {
+            profile["life"]++;
+            profile.NextLifeTime += step;
+            MechanicsAssistant.main?.analytics.SendResourceEvent(Analytics.FlowType.Source, "life", 1, "timer", "lobby");
+        }
+        if (profile["life"] >= max)
+            profile.NextLifeTime = profile.SyncTime + step;
+    }
+
+    /// <summary>Lets timed items run down. What the clock is corrected by, or set back by, is no time that has passed.</summary>
+    IEnumerator TimedItemsRoutine()
+    {
+        while (local_profile == null)
+            yield return null;
+        var (profile, bias, last) = (local_profile, local_profile.TimeBias, local_profile.SyncTime);
+        while (true)
+        {
+            yield return second;
+            var now = local_profile.SyncTime;
+            if (local_profile != profile || local_profile.TimeBias != bias)     // reading a profile has counted its time already
+                (profile, bias, last) = (local_profile, local_profile.TimeBias, now);
+            local_profile.OnInventoryTimer(Math.Max((now - last).Ticks, 0));
+            last = now;
+        }
+    }
+
+    /// <summary>For those who make the game: every level and location is open.</summary>
+    public void UnlockAllLevels()
+    {
+        local_profile = UserProfileUtils.ReadProfileFromDevice();
+        local_profile.CurrentLevel = 99999;
+        foreach (var location in LocationsAssistant.main.locations)
+            local_profile.GetLocation(location.locationName).opened = true;
         Save();
     }
 
-    public void UnlockAllLevels() => throw new NotImplementedException();
-    public void ClearData() => throw new NotImplementedException();
-    public int DefaultQuality() => throw new NotImplementedException();
-    public int GetQuality() => throw new NotImplementedException();
-
-    public bool IsHighQuality
+    /// <summary>For those who make the game: back to a new player.</summary>
+    public void ClearData()
     {
-        get => true;
-        set => OnQualityChanged();
+        local_profile = UserProfileUtils.GetDefaultProfile();
+        Save();
+        Preferences.DeleteAll();
+        Preferences.Save();
+        EventsAssistant.main?.RefreshAllInventoryListeners();
     }
-
-    public bool IsLowResolution() => false;
 }

@@ -9,7 +9,4 @@ static class ProfileSettings
 
     /// <summary>Enciphers files and cloud saves: who changes it can't read the old ones.</summary>
     public static string Password => Settings["password"] ?? throw new AssetException(Settings, "the profile needs a password");
-
-    /// <summary>The game's version as saved profiles state it.</summary>
-    public static string AppVersion { get; } = typeof(ProfileSettings).Assembly.GetName().Version!.ToString(3);
 }

@@ -18,6 +18,13 @@ public sealed class EventsAssistant : AssistantSingleton<EventsAssistant>
 
     public void RemoveInventoryListener(string itemId, Action<string, long> callback) => GetInventoryItemEvent(itemId).Remove(callback);
 
+    /// <summary>Tells all who listen to a single item what the player has of it now.</summary>
+    public void RefreshAllInventoryListeners()
+    {
+        foreach (var (itemId, dispatcher) in _inventoryDispatchers.ToArray())
+            dispatcher.Invoke(itemId, ProfileAssistant.main.local_profile[itemId]);
+    }
+
     /// <summary>Those who listen to this item alone hear it first.</summary>
     public void OnInventoryChanged(string itemId, long count)
     {

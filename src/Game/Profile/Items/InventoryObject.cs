@@ -47,16 +47,17 @@ public class InventoryObject : Component
 
     public static InventoryObject? Find(string itemId)
     {
-        if (_invItems == null)
+        if (_invItems == null && Content.main != null)
             Initialize();
-        return _invItems!.GetValueOrDefault(itemId);
+        return _invItems?.GetValueOrDefault(itemId);
     }
 
     public static void Initialize()
     {
-        _invItems = [];
+        var items = new Dictionary<string, InventoryObject>();
         foreach (var item in Content.GetPrefabList<InventoryObject>())
-            if (!_invItems.TryAdd(item.itemId, item))
-                Log.Error($"Items '{_invItems[item.itemId].Object.Name}' and '{item.Object.Name}' share the id '{item.itemId}'");
+            if (!items.TryAdd(item.itemId, item))
+                Log.Error($"Items '{items[item.itemId].Object.Name}' and '{item.Object.Name}' share the id '{item.itemId}'");
+        _invItems = items;
     }
 }

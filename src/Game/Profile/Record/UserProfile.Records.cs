@@ -93,7 +93,7 @@ public sealed partial class UserProfile
     public sealed class QuestItemData : ISaved
     {
         public string questId = "";
-        public int state;
+        public Quests.QuestState state;
         public int progress;
         public bool needsPresentation;
 
@@ -109,7 +109,7 @@ public sealed partial class UserProfile
     public sealed class ActivityData : ISaved
     {
         public string id = "";
-        public int state;
+        public ActivityState state;
         public long duration;
         public long activated;
 
@@ -141,7 +141,7 @@ public sealed partial class UserProfile
     public sealed class EpisodeRaceData : ISaved
     {
         public string raceId = "";
-        public int state;
+        public EpisodeRaces.RaceState state;
 
         /// <summary>The player first, then the opponents.</summary>
         public List<RaceParticipantData> participantsData = [];
@@ -161,11 +161,11 @@ public sealed partial class UserProfile
     public sealed class RaceParticipantData : ISaved
     {
         public string id = "";
-        public int participantType;
+        public EpisodeRaces.ParticipantType participantType;
         public List<long> timeData = [];
 
         public RaceParticipantData() { }
-        public RaceParticipantData(string id, int participantType) => (this.id, this.participantType) = (id, participantType);
+        public RaceParticipantData(string id, EpisodeRaces.ParticipantType participantType) => (this.id, this.participantType) = (id, participantType);
 
         void ISaved.Describe(SavedFields fields)
         {
@@ -189,8 +189,8 @@ public sealed partial class UserProfile
             }
         }
 
-        public int type;
-        public int state;
+        public SafeType type;
+        public Safe.State state;
         public int lvlIdx;
         public List<SafeItem> content = [];
 

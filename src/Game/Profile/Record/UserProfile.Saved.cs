@@ -96,7 +96,7 @@ public sealed partial class UserProfile : ISaved
         var isOwn = deviceId == DeviceClock.DeviceId;
         if (!isOwn)
             TimeBias = default;                                 // it was that device's clock that was wrong
-        else if (systemUptime > 0 && DeviceClock.GetUptime(out var uptime))
+        else if (systemUptime > 0 && DeviceClock.GetSystemUptime(out var uptime))
         {
             var wall = DeviceClock.Now - new DateTime(lastSave);
             var up = uptime - new TimeSpan(systemUptime);
@@ -127,8 +127,8 @@ public sealed partial class UserProfile : ISaved
         LastSave = DeviceClock.Now;
         LastSyncTime = SyncTime;
         guid = System.Guid.NewGuid().ToString();
-        appVersion = ProfileSettings.AppVersion;
-        systemUptime = DeviceClock.GetUptime(out var uptime) ? uptime.Ticks : 0;
+        appVersion = MobileInfo.GetVersion();
+        systemUptime = DeviceClock.GetSystemUptime(out var uptime) ? uptime.Ticks : 0;
         timeBias = TimeBias.Ticks;
 
         inventory.Clear();

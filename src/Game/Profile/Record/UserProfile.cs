@@ -54,6 +54,7 @@ public sealed partial class UserProfile
 
     // The live state; the lists and times above that it shadows are filled when the profile is saved.
     readonly Dictionary<string, InventoryItemData> _inventoryDict = [];
+    readonly List<InventoryItemData> _timers = [];
     readonly Dictionary<string, LevelItemData> _levelsDict = [];
     readonly Dictionary<string, LocationItemData> _locationsDict = [];
     readonly Dictionary<string, long> _nodeLong = [];
@@ -98,6 +99,7 @@ public sealed partial class UserProfile
         set
         {
             currentLevel.Value = value;
+            MechanicsAssistant.main?.analytics.SetCustomCrashValue("Current Level", value.ToString());
         }
     }
 
@@ -146,7 +148,7 @@ public sealed partial class UserProfile
                 kept = Math.Min(kept, item.MaxValue);
             item.PrevCount = item.Count;
             item.Count = kept;
-            EventsAssistant.main.OrNone()?.OnInventoryChanged(id, kept);
+            EventsAssistant.main?.OnInventoryChanged(id, kept);
         }
     }
 
@@ -174,7 +176,11 @@ public sealed partial class UserProfile
     /// <summary>Lets this much time pass for all timed items; a negative time gives them more.</summary>
     public void OnInventoryTimer(long ticks)
     {
-        foreach (var item in _inventoryDict.Values.Where(item => item.IsTimer).ToArray())
+        _timers.Clear();                                        // a listener may bring new items into the table
+        foreach (var item in _inventoryDict.Values)
+            if (item.IsTimer)
+                _timers.Add(item);
+        foreach (var item in _timers)
             if (Math.Max(item.Count - ticks, 0) is var left && left != item.Count)
                 this[item.Name] = left;
     }
@@ -192,7 +198,7 @@ public sealed partial class UserProfile
     public ActivityData GetActivity(string activityId) => Find(activities, data => data.id == activityId, () => new() { id = activityId });
     public EpisodeRaceData GetEpisodeRaceData(string episodeId) => Find(episodeRaces, data => data.raceId == episodeId, () => new() { raceId = episodeId });
     public SecretData GetSecretData(string secretId) => Find(secrets, data => data.id == secretId, () => new() { id = secretId });
-    public SafeData GetSafeData(int safeType) => Find(safesData, data => data.type == safeType, () => new() { type = safeType });
+    public SafeData GetSafeData(SafeType safeType) => Find(safesData, data => data.type == safeType, () => new() { type = safeType });
 
     static T Find<T>(List<T> list, Predicate<T> isIt, Func<T> make)
     {

@@ -14,7 +14,7 @@ static class UserProfilePatches
         }
         catch (Exception error)
         {
-            Log.Warning($"Bringing the profile up to date failed: {error.Message}");
+            MechanicsAssistant.main?.analytics.SetCustomException(error);
         }
     }
 

@@ -23,18 +23,17 @@ public static class RewardUtils
     public static void ApplySilent(Reward reward, string? sourceType, string? sourceData)
     {
         foreach (var element in reward.elements)
-            Credit(element, sourceType, sourceData);
+        {
+            Credit(element);
+            Report(element, sourceType, sourceData);
+        }
     }
+
+    internal static void Report(Reward.RewardElement element, string? sourceType, string? sourceData)
+        => MechanicsAssistant.main?.analytics.SendResourceEvent(Analytics.FlowType.Source, element.itemId, element.count, sourceType ?? "", sourceData ?? "");
 
     /// <returns>by how much the profile's count was to rise, in its own unit</returns>
-    internal static long Credit(Reward.RewardElement element, string? sourceType, string? sourceData)
-    {
-        var amount = Raise(element);
-        return amount;
-    }
-
-    /// <summary>The crediting alone, without its report.</summary>
-    internal static long Raise(Reward.RewardElement element)
+    internal static long Credit(Reward.RewardElement element)
     {
         var profile = ProfileAssistant.main.local_profile;
         var amount = ProfileAmount(element.itemId, element.count);

@@ -1,19 +1,39 @@
+using System.Security.Cryptography;
+using System.Text;
+
 namespace Lirra.Game;
 
-/// <summary>The device's own time, which the player may change, and the time since its start, which nobody can.</summary>
+/// <summary>The device's own time, which the player may change, the time since its start, which nobody can, and which device it is.</summary>
 static class DeviceClock
 {
-    /// <summary>Tests set their own.</summary>
+    const string Key = "DeviceId";
+
+    /// <summary>Set by tests, like the two below.</summary>
     internal static Func<DateTime>? Source;
     internal static Func<TimeSpan>? Uptime;
-    internal static string DeviceId = "";
+    internal static string? Device;
 
     public static DateTime Now => Source?.Invoke() ?? DateTime.Now;
 
     /// <returns>false when the device doesn't tell</returns>
-    public static bool GetUptime(out TimeSpan uptime)
+    public static bool GetSystemUptime(out TimeSpan uptime)
     {
-        uptime = Uptime?.Invoke() ?? TimeSpan.FromMilliseconds(Environment.TickCount64);
+        if (Uptime == null)
+            return MobileInfo.GetSystemUptime(out uptime);
+        uptime = Uptime();
         return uptime > TimeSpan.Zero;
+    }
+
+    /// <summary>Chosen at the first start. The machine's name is mixed in, since players copy their files to new machines.</summary>
+    public static string DeviceId => Device ??= Identify();
+
+    static string Identify()
+    {
+        if (!Preferences.Has(Key))
+        {
+            Preferences.SetText(Key, Guid.NewGuid().ToString());
+            Preferences.Save();
+        }
+        return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Preferences.GetText(Key) + Environment.MachineName)))[..32];
     }
 }

@@ -7,17 +7,15 @@ static class ProfileFiles
 {
     const int _saveRotateDepth = 2;
 
-    internal static string Folder = Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData), "Lirra");
-
-    static string PathOf(int index) => Path.Combine(Folder, $"data.{index}");
-    static string NewPath => Path.Combine(Folder, "data.new");
+    static string PathOf(int index) => Path.Combine(Folders.Data, $"data.{index}");
+    static string NewPath => Path.Combine(Folders.Data, "data.new");
 
     /// <summary>Files that could be neither read nor set aside: nothing may take their place.</summary>
     static readonly HashSet<string> unread = [];
 
     public static void Write(byte[] bytes)
     {
-        Directory.CreateDirectory(Folder);
+        Directory.CreateDirectory(Folders.Data);
         foreach (var path in unread.ToArray())
             SetAside(path);
         WriteWhole(bytes, PathOf(0), beforeMove: () =>

@@ -25,7 +25,7 @@ public static class UserProfileUtils
         }
         catch (Exception error)
         {
-            EventsAssistant.main.OrNone()?.Event.Attention.Invoke(error.Message);
+            EventsAssistant.main?.Event.Attention.Invoke(error.Message);
         }
         return isWritten;
     }
@@ -63,8 +63,8 @@ public static class UserProfileUtils
     /// <summary>A new player's profile; nothing is saved yet.</summary>
     public static UserProfile GetDefaultProfile()
     {
-        var profile = new UserProfile { CurrentLevel = 1, AppVersion = ProfileSettings.AppVersion };
-        foreach (var item in ProfileAssistant.main.OrNone()?.firstStartInventory ?? [])
+        var profile = new UserProfile { CurrentLevel = 1, AppVersion = MobileInfo.GetVersion() };
+        foreach (var item in ProfileAssistant.main?.firstStartInventory ?? [])
             profile.Inventory.Add(new() { Name = item.name, Count = item.count, PrevCount = item.count });
         profile.LoadSerializedFields();
         return profile;

@@ -1,0 +1,111 @@
+namespace Lirra.Tests.Profile;
+
+public class ManagerTests : ProfileTest
+{
+    static readonly TimeSpan step = TimeSpan.FromMinutes(30);
+
+    [Theory]
+    [InlineData(1, -70, 4, 20)]                                 // due 70, 40 and 10 minutes ago
+    [InlineData(2, -70, 5, 30)]
+    [InlineData(0, 10, 0, 10)]
+    [InlineData(5, 10, 5, 30)]                                  // full: always a whole step away
+    [InlineData(0, 3000, 0, 30)]                                // the clock was set back
+    public void LivesRefillByWholeSteps(int lifes, int dueIn, int expected, int nextIn)
+    {
+        var game = StartGame();
+        Profile["life"] = lifes;
+        Profile.NextLifeTime = now + TimeSpan.FromMinutes(dueIn);
+        Frames(32);
+        Assert.Equal((expected, now + TimeSpan.FromMinutes(nextIn)), (Profile["life"], Profile.NextLifeTime));
+        game.Object.DestroyNow();
+    }
+
+    [Fact]
+    public void ALifeSpentAndTheWindowClosedTheCountdownGoesOn()
+    {
+        var game = StartGame();
+        Profile["life"] = 5;
+        Profile["gold"] = 40;
+        Frames(32);
+        Profile["life"]--;
+        game.Object.DestroyNow();
+
+        Pass(TimeSpan.FromMinutes(10));
+        StartGame();
+        Frames(2);
+        Assert.Equal((4, 40, Start + step, 2), (Profile["life"], Profile["gold"], Profile.NextLifeTime, Profile.SessionId));
+        Pass(TimeSpan.FromMinutes(21));
+        Assert.Equal(5, Profile["life"]);
+    }
+
+    [Fact]
+    public void UnlimitedLivesRunDownByTimeThatPassedOnly()
+    {
+        StartGame();
+        Profile["unlimited_lifes"] = TimeSpan.FromMinutes(60).Ticks;
+        Frames(32);
+        Assert.Equal(5, Profile["life"]);
+        Pass(TimeSpan.FromMinutes(-20));                        // summer time ends
+        Assert.Equal(60, Left);
+        Pass(TimeSpan.FromMinutes(10));
+        Assert.Equal(50, Left);
+
+        Frame.IsFocused = false;                                // the save counts this time, and nobody counts it twice
+        Pass(TimeSpan.FromMinutes(15));
+        Frame.IsFocused = true;
+        Frames(32);
+        Assert.Equal(35, Left);
+        Pass(TimeSpan.FromMinutes(40));
+        Assert.Equal(0, Profile["unlimited_lifes"]);
+    }
+
+    static long Left => Profile["unlimited_lifes"] / TimeSpan.TicksPerMinute;
+
+    [Fact]
+    public void FocusSavesOnceAndReadsAgain()
+    {
+        StartGame();
+        Profile["gold"] = 9;
+        var saves = 0;
+        UserProfileUtils.OnProfileSaved += Count;
+        var first = Profile;
+        Frame.IsFocused = false;
+        Frame.IsFocused = true;
+        Assert.Equal((9, 2, 1), (Profile["gold"], Profile.SessionId, saves));
+        Assert.NotSame(first, Profile);
+
+        Directory.CreateDirectory(Path.Combine(Folders.Data, "data.new"));
+        Profile["gold"] = 10;
+        Frame.IsFocused = false;                                // can't be saved
+        Frame.IsFocused = true;
+        Assert.Equal(10, Profile["gold"]);
+        UserProfileUtils.OnProfileSaved -= Count;
+
+        void Count(byte[] bytes) => saves++;
+    }
+
+    [Fact]
+    public void AnotherProfileTellsItsItemsAndThoseThatAreGone()
+    {
+        var game = StartGame();
+        Profile["bomb"] = 2;
+        Profile["gold"] = 1;
+        var heard = new List<(string, long)>();
+        EventsAssistant.main.Event.InventoryChanged.Add((id, count) => heard.Add((id, count)));
+        var other = new UserProfile();
+        other["gold"] = 50;
+        heard.Clear();
+        game.ReplaceProfile(other, isSendEvents: true);
+        Assert.Equal([("gold", 50), ("life", 0), ("bomb", 0)], heard);
+        Assert.Same(other, Profile);
+    }
+
+    [Theory]
+    [InlineData(1500, 1400, 2, 1)]
+    [InlineData(1499, 0, 0, 0)]
+    [InlineData(0, 1399, 0, 0)]
+    [InlineData(0, 0, 1, 0)]
+    [InlineData(0, 0, 0, 1)]
+    public void WeakDevicesGetLessDecoration(int memory, int frequency, int processors, int expected)
+        => Assert.Equal(expected, ProfileAssistant.DefaultQuality(memory, frequency, processors));
+}
