@@ -7,6 +7,7 @@ public class Jam : Component
     public string type = "";
     public static void JamIt(Slot? slot, string jamType) { }
     public static void JamAll(string jamType) { }
+    public static int GetJamsCount() => 0;
     public static string GetType(params Slot?[] slots) => "";
 }
 public abstract class AreaSlots : Component
@@ -45,6 +46,7 @@ public abstract class NightLantern : IFieldMechanic
     public GameObject? FindCurrentTarget() => null;
     public bool IsTargetDone(bool animate) => true;
     public static int GetLightsEstimateInVisibleRect() => 0;
+    public static int FindActiveAreasCount() => 0;
 }
 public class Lantern : Component { public int needSparksCount; }
 public static class ButtonChip

@@ -80,7 +80,7 @@ public class InputModule : Component
     }
 
     /// <summary>A cancelled touch lets the control go without a click.</summary>
-    protected void ProcessTouch(Touch touch)
+    protected virtual void ProcessTouch(Touch touch)
     {
         var pointer = PointerOf(touch.Id);
         Move(pointer, touch.Position, touch.Delta);

@@ -3,7 +3,10 @@ namespace Lirra.Game;
 /// <summary>A part of a window that comes in on its own, after its own delay.</summary>
 public abstract class DelayedAnimationUI : Component
 {
+    /// <summary>Seconds.</summary>
     public float delay, fadeDuration;
+
+    public FadeGroup? canvasGroup;
 
     public void Play() => StartRoutine(PlayRoutine());
 
@@ -11,7 +14,15 @@ public abstract class DelayedAnimationUI : Component
     public abstract IEnumerator PlayRoutine();
 
     /// <summary>Puts the part back to before its entrance.</summary>
-    public virtual void Hide() { }
+    public virtual void Hide()
+    {
+        if (canvasGroup.Exists())
+            canvasGroup.Alpha = 0;
+    }
 
-    public void FadeIn() { }
+    public void FadeIn()
+    {
+        if (canvasGroup.Exists())
+            Tween.Value(canvasGroup, canvasGroup.Alpha, 1, fadeDuration, alpha => canvasGroup.Alpha = alpha);
+    }
 }

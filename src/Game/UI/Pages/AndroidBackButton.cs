@@ -1,4 +1,51 @@
 namespace Lirra.Game;
 
-/// <summary>Lets the back key press the button on the same object.</summary>
-public sealed class AndroidBackButton : Component;
+/// <summary>
+/// Lets the back key, Escape on a keyboard, press the button on the same object. With several windows open only the front one
+/// hears the key, so one press never closes two, and nobody does while a window still moves.
+/// </summary>
+public sealed class AndroidBackButton : Component
+{
+    static readonly List<AndroidBackButton> listening = [];
+    static int answeredFrame = -1;
+
+    Button? button;
+
+    protected override void OnCreate() => button = Get<Button>();
+
+    protected override void OnEnable() => listening.Add(this);
+
+    protected override void OnDisable() => listening.Remove(this);
+
+    protected override void Step()
+    {
+        if (!Keyboard.WentDown(Key.Escape) || answeredFrame == Clock.FrameCount || Tutorial.IsActive() || CPanel.uiAnimation > 0 || Front() != this)
+            return;
+        answeredFrame = Clock.FrameCount;
+        button!.onClick.Invoke();
+    }
+
+    static AndroidBackButton? Front()
+    {
+        AndroidBackButton? front = null;
+        foreach (var one in listening)
+            if (one.button.Exists() && one.button.Interactable && (front == null || IsBefore(front.Object, one.Object)))
+                front = one;
+        return front;
+    }
+
+    /// <summary>Whether the other comes later in the tree, and so is drawn over the first.</summary>
+    static bool IsBefore(GameObject first, GameObject other)
+    {
+        for (var depth = Depth(first) - Depth(other); depth != 0; depth += depth > 0 ? -1 : 1)
+            if (depth > 0)
+                first = first.Parent!;
+            else
+                other = other.Parent!;
+        while (first.Parent != other.Parent)
+            (first, other) = (first.Parent!, other.Parent!);
+        return first.SiblingIndex <= other.SiblingIndex;
+    }
+
+    static int Depth(GameObject item) => item.Parent is { } parent ? Depth(parent) + 1 : 0;
+}

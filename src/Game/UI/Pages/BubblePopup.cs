@@ -12,6 +12,11 @@ public sealed class BubblePopup : Component
     static Type s_Type;
     static string s_Message = "";
 
+    public Box? messageBlock;
+    public Label? messageText;
+
+    Speaker? audioSource;
+
     public static void ShowMessage(string message)
     {
         (s_Type, s_Message) = (Type.Message, message);
@@ -19,4 +24,21 @@ public sealed class BubblePopup : Component
     }
 
     public static void Hide(bool immediate) => UIAssistant.main.HidePage(PageType.BubblePopup, immediate);
+
+    protected override void OnCreate() => audioSource = Get<Speaker>();
+
+    protected override void OnEnable()
+    {
+        messageBlock!.Object.IsActive = s_Type == Type.Message;
+        if (s_Type == Type.Message)
+            messageText!.Text = s_Message;
+        if (CPanel.uiAnimation > 0 && audioSource.Exists())
+            StartRoutine(PlaySoundRoutine());
+    }
+
+    IEnumerator PlaySoundRoutine()
+    {
+        yield return Wait.Seconds(0.25f);
+        audioSource!.Play();
+    }
 }

@@ -11,20 +11,31 @@ public class CPanel : Component
 
     public bool lockingUI = true;
 
+    /// <summary>The hide clip starts.</summary>
     public event Action OnBeginHide = static () => { };
 
-    /// <summary>Clips of the panel's own player; empty means it is simply there or gone.</summary>
+    /// <summary>Clips of the panel's own player; empty means that it is simply there or gone.</summary>
     public string show = "", hide = "";
+
+    /// <summary>The same by the default clips of players elsewhere, at a speed of their own.</summary>
+    public ClipPlayer? showPlayable, hidePlayable;
 
     public string sfxShow = "", sfxHide = "";
 
     /// <summary>How fast the clips run; may change while they do.</summary>
     [NotAuthored] public float currentAnimationSpeed = 1;
 
+    bool _isPlaying;
+    bool isHiding;
+    string currentClip = "";
+    ClipPlayer? anim;
+    GameObject? lockUIFrame;
+    AndroidBackButton? backButton;
+
+    /// <summary>The place among its siblings to which it returns after it was brought to the front.</summary>
     public int OriginalSiblingIndex { get; set; }
 
-    bool _isPlaying;
-
+    /// <summary>The panel counts as moving: at most once, however many transitions run.</summary>
     public bool isPlaying
     {
         get => _isPlaying;
@@ -34,16 +45,163 @@ public class CPanel : Component
                 return;
             _isPlaying = value;
             uiAnimation += value ? 1 : -1;
+            if (lockingUI)
+                LockUI(value);
         }
+    }
+
+    protected override void OnCreate()
+    {
+        currentAnimationSpeed = 1;
+        anim = Get<ClipPlayer>();
+        backButton = GetBelow<AndroidBackButton>();
+        OriginalSiblingIndex = Object.SiblingIndex;
+    }
+
+    /// <summary>Switched off from outside, its routines end with it: nobody may wait for them any longer.</summary>
+    protected override void OnDisable()
+    {
+        if (Object.IsActiveInTree)
+            return;
+        isHiding = false;
+        isPlaying = false;
     }
 
     public bool IsVisible() => Object.IsActive;
 
-    public void SetVisible(bool visible, bool immediate) => Object.IsActive = visible;
+    /// <param name="immediate">jumps to the end state</param>
+    public void SetVisible(bool visible, bool immediate)
+    {
+        if (visible ? IsVisible() && !isHiding : !IsVisible() || isHiding && !immediate)
+            return;
+        AudioAssistant.main.OrNone()?.Shot(visible ? sfxShow : sfxHide);
+        currentClip = "";
+        if (visible)
+            Show(immediate);
+        else
+            Hide(immediate);
+    }
 
-    public bool PlayClip(string clip) => false;
+    void Show(bool immediate)
+    {
+        if (isHiding)
+            CancelHiding();
+        Object.IsActive = true;
+        TellGroups(opened: true);
+        if (show != "")
+        {
+            currentClip = show;
+            if (immediate)
+                anim.OrNone()?.Sample(show, anim!.Length(show));
+            else
+                PlayWhenActive(PlayClipRoutine(show));
+        }
+        if (showPlayable.Exists())
+            if (immediate)
+                showPlayable.Sample(showPlayable.clip, showPlayable.Length(showPlayable.clip));
+            else
+                PlayWhenActive(PlayDirectorRoutine(showPlayable));
+    }
 
-    protected override void OnCreate() => OriginalSiblingIndex = Object.SiblingIndex;
+    void Hide(bool immediate)
+    {
+        TellGroups(opened: false);
+        if (immediate || hide == "" && !hidePlayable.Exists())
+        {
+            isPlaying = false;
+            SwitchOff();
+            return;
+        }
+        isHiding = true;
+        if (hide != "")
+        {
+            currentClip = hide;
+            PlayWhenActive(PlayClipRoutine(hide));
+        }
+        if (hidePlayable.Exists())
+            PlayWhenActive(PlayDirectorRoutine(hidePlayable));
+    }
 
-    protected override void OnDisable() => isPlaying = false;
+    /// <summary>Asked for again while it still leaves: the page is current, so its panel has to stay.</summary>
+    void CancelHiding()
+    {
+        StopRoutines();
+        hidePlayable.OrNone()?.Stop();
+        isHiding = false;
+        isPlaying = false;
+    }
+
+    void TellGroups(bool opened)
+    {
+        foreach (var component in Object.Components.ToArray())
+            if (component is DynamicGroupUI group)
+                group.PlayAnimation(opened);
+    }
+
+    /// <summary>Plays one of the panel's clips, unless it is moving already.</summary>
+    public bool PlayClip(string clip)
+    {
+        if (isPlaying)
+            return false;
+        PlayWhenActive(PlayClipRoutine(clip));
+        return true;
+    }
+
+    void PlayWhenActive(IEnumerator transition)
+    {
+        if (Object.IsActiveInTree)
+            StartRoutine(transition);
+    }
+
+    /// <summary>Moves the clip by hand, so that a tap can hurry it and no frame skips through it.</summary>
+    IEnumerator PlayClipRoutine(string clip)
+    {
+        isPlaying = true;
+        if (clip == hide)
+            OnBeginHide();
+        var length = anim.OrNone()?.Length(clip) ?? 0;
+        for (var time = 0f; time < length;)
+        {
+            time += Clock.Delta * currentAnimationSpeed;
+            anim!.Sample(clip, time);
+            yield return null;
+        }
+        isPlaying = false;
+        if (clip == hide)
+            SwitchOff();
+    }
+
+    IEnumerator PlayDirectorRoutine(ClipPlayer director)
+    {
+        isPlaying = true;
+        director.Play();
+        while (director.IsPlaying)
+            yield return null;
+        isPlaying = false;
+        if (director == hidePlayable)
+            SwitchOff();
+    }
+
+    /// <summary>What the panel tells others as it goes may ask for the same panel again.</summary>
+    void SwitchOff()
+    {
+        isHiding = false;
+        Object.IsActive = false;
+    }
+
+    void LockUI(bool locked)
+    {
+        if (locked && !lockUIFrame.Exists())
+        {
+            lockUIFrame = Content.GetItem("LockUI");
+            lockUIFrame?.SetParent(Object, keepWorld: false);
+        }
+        else if (!locked && lockUIFrame.Exists())
+        {
+            lockUIFrame.Destroy();
+            lockUIFrame = null;
+        }
+        if (backButton.Exists())
+            backButton.Enabled = !locked;
+    }
 }

@@ -1,11 +1,13 @@
 namespace Lirra.Game;
 
-/// <summary>Dims what lies behind a window. A tap on it may close the window.</summary>
+/// <summary>Dims what lies behind a window. A tap on it goes back, closing the window, where that is allowed.</summary>
 public sealed class FadeOutFrame : Component
 {
     static bool s_isShowPreviousPage = true;
 
     static event Action onLockStateChanging = static () => { };
+
+    Button? button;
 
     /// <param name="isShowPreviousPage">whether a tap beside the window closes it</param>
     public static void Show(bool isShowPreviousPage)
@@ -28,5 +30,25 @@ public sealed class FadeOutFrame : Component
     {
         s_isShowPreviousPage = value;
         onLockStateChanging();
+    }
+
+    protected override void OnCreate() => button = GetBelow<Button>();
+
+    protected override void OnEnable()
+    {
+        onLockStateChanging += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDisable()
+    {
+        onLockStateChanging -= Refresh;
+        s_isShowPreviousPage = true;
+    }
+
+    void Refresh()
+    {
+        if (button.Exists())
+            button.Interactable = s_isShowPreviousPage;
     }
 }

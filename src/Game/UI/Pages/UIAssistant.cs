@@ -8,11 +8,7 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
 {
     const int HistoryLimit = 100;
 
-    public static event Action onScreenResize
-    {
-        add { }
-        remove { }
-    }
+    public static event Action onScreenResize = static () => { };
     public static event Action<PageType> onShowPage = static _ => { };
 
     /// <summary>Below these objects lie all panels.</summary>
@@ -23,6 +19,7 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>A page asked for while a panel moves is shown afterwards; else the request is dropped.</summary>
     public bool waitAnimations;
 
+    Vector2 screenSize;
     readonly List<PageType> _waitingPages = [];
     readonly List<PageType> _history = [];
     List<CPanel>? _panels;
@@ -30,10 +27,22 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>While false no page is shown. (The component itself stays enabled.)</summary>
     public new bool Enabled { get; set; } = true;
 
+    static Vector2 ScreenNow => new(Screen.Width, Screen.Height);
+
+    protected override void OnCreate() => screenSize = ScreenNow;
+
     protected override void OnEnable()
     {
         if (GetDefaultPage() is { } page)
             ShowPage(page, immediate: true);
+    }
+
+    protected override void Step()
+    {
+        if (screenSize == ScreenNow)
+            return;
+        screenSize = ScreenNow;
+        onScreenResize();
     }
 
     // Asking
@@ -117,7 +126,11 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         if (isNew && !page.ignore_history)
             Remember(page.type);
         SwitchPanels(page, immediate);
+        if (isNew && page.soundtrack != "-" && AudioAssistant.main.Exists() && page.soundtrack != AudioAssistant.main.currentTrack)
+            AudioAssistant.main.PlayMusic(page.soundtrack);
         onShowPage(page.type);
+        if (isNew && MechanicsAssistant.main.Exists())
+            MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.WindowAppeared, page.type.ToString());
     }
 
     static bool MustWait(Page page, bool immediate) => CPanel.uiAnimation > 0 && !immediate && !page.ignore_history;
@@ -130,6 +143,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         _history.Add(pageType);
         if (_history.Count > HistoryLimit)
             _history.RemoveAt(0);
+        if (MechanicsAssistant.main.Exists())
+            MechanicsAssistant.main.analytics.SetCustomCrashValue("UI", HistoryToString());
     }
 
     void SwitchPanels(Page page, bool immediate)
@@ -172,6 +187,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         foreach (var panel in Panels)
             panel.OrNone()?.SetVisible(false, immediate: false);
     }
+
+    public bool HasPreviousPage => _history.Count > 1;
 
     /// <summary>Goes back by some pages; pages that still wait for their turn are the first to go.</summary>
     public void ShowPreviousPage(int depth = 1)

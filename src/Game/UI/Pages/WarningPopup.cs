@@ -17,6 +17,14 @@ public sealed class WarningPopup : Component
     static Message s_Message;
     static OnClose? s_onCloseDelegate;
 
+    public Label messageText = null!, buttonText = null!;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, btnTextClose, btnTextTryAgain;
+
+    /// <summary>Who brings the bad news.</summary>
+    public SkeletonGraphic? rabbit;
+
+    bool _isApplicationQuitting;
+
     /// <param name="onCloseDelegate">called once when the window has closed: the way to try again</param>
     public static void Show(Message messageId, OnClose? onCloseDelegate)
     {
@@ -24,4 +32,39 @@ public sealed class WarningPopup : Component
         if (messageId != Message.Unknown)
             UIAssistant.main.ShowPage(PageType.WarningPopup);
     }
+
+    protected override void OnEnable()
+    {
+        ResetCharacter();
+        var (message, caption) = s_Message switch
+        {
+            Message.NetworkError => (networkError, btnTextClose),
+            Message.NoInternetConnection => (noInternetConnection, btnTextTryAgain),
+            Message.NoDiskSpace => (noDiskSpace, btnTextClose),
+            Message.NoServerConnection => (noServerConnection, btnTextTryAgain),
+            _ => (default(LocalizedString?), btnTextClose),
+        };
+        buttonText.Text = caption.GetLocalizedString();
+        if (message is { } text)
+            messageText.Text = text.GetLocalizedString();
+    }
+
+    void ResetCharacter()
+    {
+        if (!rabbit.Exists())
+            return;
+        rabbit.State.Clear(0);
+        rabbit.SetupPose();
+        rabbit.State.Set(0, "Window_ConnectionLost", loop: true);
+    }
+
+    protected override void OnDisable()
+    {
+        if (_isApplicationQuitting || s_onCloseDelegate is not { } tellCaller)
+            return;
+        s_onCloseDelegate = null;   // first: a new try may fail at once and show this window again with a call of its own
+        tellCaller();
+    }
+
+    protected override void OnQuit() => _isApplicationQuitting = true;
 }

@@ -5,5 +5,6 @@ public abstract class ISettingsPanel : Component
 {
     public void SetActive(bool active) => Object.IsActive = active;
 
-    public void OnButtonBack() { }
+    /// <summary>Back to the first panel.</summary>
+    public void OnButtonBack() => GetAbove<SettingsPopup>()!.SwitchDefaultPanel();
 }

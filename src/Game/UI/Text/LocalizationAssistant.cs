@@ -5,6 +5,8 @@ namespace Lirra.Game;
 /// <summary>The phrases of the current language by key, and which language that is.</summary>
 public sealed class LocalizationAssistant : AssistantSingleton<LocalizationAssistant>
 {
+    const string Preference = "Language";
+
     /// <summary>The supported languages, in the order of the pickers.</summary>
     public List<Language> languages = [];
 
@@ -31,7 +33,9 @@ public sealed class LocalizationAssistant : AssistantSingleton<LocalizationAssis
 
     protected override void OnCreate()
     {
-        var language = default_language;
+        var language = Preferences.Has(Preference)
+            ? Enum.TryParse<Language>(Preferences.GetText(Preference), out var stored) ? stored : Language.Unknown
+            : use_system_language_by_default ? DeviceLanguage.Current : default_language;
         if (!languages.Contains(language))
             language = languages.Contains(Language.English) || languages.Count == 0 ? Language.English : languages[0];
         LearnLanguage(language);
@@ -42,6 +46,7 @@ public sealed class LocalizationAssistant : AssistantSingleton<LocalizationAssis
         if (language == current_language && phrases.Count > 0)
             return;
         current_language = language;
+        Preferences.SetText(Preference, language.ToString());
         phrases = Load(language);
     }
 

@@ -29,6 +29,9 @@ public static class TimeFormatter
 
     static string HourForm(int hours) => hours switch { 1 => "hour_1", < 5 => "hour_2", _ => "hour_3" };
 
+    /// <summary>The time from now on the game clock.</summary>
+    public static string FormatTimeLeft(DateTime dateTime) => FormatTimeSpan(dateTime - ProfileAssistant.SyncTime, addSecond: true, withDeclension: false);
+
     /// <summary>Digits only: minutes and seconds below an hour, else all hours with minutes and, if asked, seconds.</summary>
     public static string SimpleFormatTimeSpan(TimeSpan span, string delimiter, bool withSeconds)
     {

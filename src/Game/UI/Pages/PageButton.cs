@@ -1,0 +1,24 @@
+namespace Lirra.Game;
+
+/// <summary>Leads to another page when the button on the same object is pressed; without one, back to where the player came from.</summary>
+public sealed class PageButton : Component
+{
+    public PageType page;
+
+    protected override void OnStart() => Get<Button>()!.onClick.Add(Go);
+
+    public void Go()
+    {
+        var pages = UIAssistant.main;
+        if (page != PageType.None)
+        {
+            pages.ShowPage(page);
+            return;
+        }
+        // The very first page has none before it, and still must close.
+        if (pages.HasPreviousPage)
+            pages.ShowPreviousPage();
+        else
+            pages.HidePage(pages.GetCurrentPage());
+    }
+}

@@ -1,0 +1,47 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Puts the panel of every page on its canvas and fills the page table: a page is there as soon as there is a template with
+/// a <see cref="PagePanel"/>. Stands before the page manager on the same object.
+/// </summary>
+public sealed class PageTable : Component
+{
+    /// <summary>Who carries windows and bars, and who carries curtains.</summary>
+    public GameObject panels = null!, curtains = null!;
+
+    protected override void OnCreate()
+    {
+        var made = Assets.TemplateNames.Where(Assets.TemplateHas<PagePanel>).Where(static name => Enum.IsDefined(typeof(PageType), name))
+            .Select(Assets.Template).Select(static template => template.Get<PagePanel>()!)
+            .OrderBy(static page => page.place).ThenBy(static page => page.Object.Name, StringComparer.Ordinal)
+            .Select(Make).ToList();
+        var pages = Get<UIAssistant>()!.pages;
+        foreach (var page in made)
+            pages.Add(new()
+            {
+                type = Enum.Parse<PageType>(page.Object.Name),
+                panels = Named(made, [page.Object.Name, .. page.with], page),
+                ignoring_panels = Named(made, page.leaves, page),
+                soundtrack = page.soundtrack, default_page = page.default_page, ignore_history = page.ignore_history,
+            });
+    }
+
+    /// <summary>Its creation step has to wait for its first showing, so it is copied into something that is off.</summary>
+    PagePanel Make(PagePanel template)
+    {
+        var off = new GameObject("Off") { IsActive = false };
+        var panel = Assets.Copy(template.Object.Name, off);
+        panel.IsActive = false;
+        panel.SetParent(template.place == PanelPlace.Curtain ? curtains : panels, keepWorld: false);
+        off.DestroyNow();
+        return panel.Get<PagePanel>()!;
+    }
+
+    static List<CPanel> Named(List<PagePanel> made, List<string> names, PagePanel by)
+    {
+        foreach (var name in names)
+            if (!made.Exists(panel => panel.IsNamed(name)))
+                throw new InvalidOperationException($"Page '{by.Object.Name}' names '{name}', but there is no such panel and no such place");
+        return [.. made.Where(panel => names.Exists(panel.IsNamed)).Select(static panel => panel.Get<CPanel>()!)];
+    }
+}
