@@ -128,24 +128,3 @@ public class Ladybird : IBomb
 }
 public class CoffeeCupChip : Component { public FallingPath fallingPath = null!; }
 public class WatchChip : Component;
-public class SkipMasking : Component { public static void SkipObject(GameObject item) { } }
-public class TrueSpriteMask : Component { public Vector2 size; public void updateSprites() { } }
-public class MaskSlicer { public int2 fieldSize; }
-public class MaskSlicerRenderer : Component { public MaskSlicer maskSlicer = new(); }
-public class SpineSpriteController : Component
-{
-    public enum RendererType { Sprite, Skeleton }
-    public string awakeAnimation = "";
-    public RendererType ActiveRenderer { get; set; }
-    public void SetSkin(string name) { }
-    public void PlayAnimation(string name, bool loop, bool randomFrameStart) { }
-    public bool IsPlaying() => false;
-}
-public static class DropTarget { public static void ReserveCounterFor(string itemId, long count) { } }
-public class AnimationAssistant : AssistantSingleton<AnimationAssistant>
-{
-    public void PlayEffect(GameObject template, Vector3 position) { }
-    public void PlayEffect(string name, Vector3 position) { }
-    public static void PlayBootserButtonAnimation() { }
-    public static void StopBoosterButtonAnimation() { }
-}

@@ -15,13 +15,6 @@ public class CrossBomb : IBomb
     public static List<Slot> GetDangeredWithCrossBomb(Slot from, Slot to) => [];
     public static List<Slot> GetDangeredChipsWithSimpleBomb(Slot from, Slot to) => [];
 }
-public static class EasingFunctions { public static float easeInOutQuad(float t) => t < .5f ? 2 * t * t : (4 - 2 * t) * t - 1; }
 public sealed partial class SessionAssistant { IEnumerator WatchChipChangeActiveSide() { yield break; } }
 public static class DebugPanel { public static void Log(string section, string group, string message) { } }
 public class LimitationMask : Component { public static LimitationMask? main; }
-public class DropAnimation : Component
-{
-    public event Action onFlyFinished = static () => { };
-    public void SetDropTarget(GameObject target) { }
-    public void StartFly() => onFlyFinished();
-}

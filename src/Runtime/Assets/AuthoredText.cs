@@ -19,6 +19,7 @@ public static class AuthoredText
         [typeof(Color)] = text => Color.Parse(text),
         [typeof(Sprite)] = text => text == "" ? null : Assets.Sprite(text),
         [typeof(SoundClip)] = text => text == "" ? null : SoundClip.Find(text),
+        [typeof(Texture)] = text => text == "" ? null : Texture.Of(Assets.Sprite(text)),
         [typeof(Material)] = text => text == "" ? null : Material.Find(text),
         [typeof(DrawLayer)] = text => new DrawLayer(text),
         [typeof(MotionClip)] = text => text == "" ? null : MotionClip.Find(text),

@@ -17,6 +17,6 @@ public sealed class MeshView : Renderer
     protected internal override void Draw(Painter painter)
     {
         if (Mesh != null)
-            painter.Draw(Mesh, Sprite, Object.ToWorld, Color * Object.PoseTint, Additive);
+            painter.Draw(Mesh, Sprite, Object.ToWorld, Color * Shade, Additive);
     }
 }

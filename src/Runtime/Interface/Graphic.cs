@@ -13,7 +13,7 @@ public abstract class Graphic : Renderer, ILayoutElement
     [Authored] public bool IsTarget { get; set; } = true;
 
     /// <summary>Opacity beside that of <see cref="Color"/> and of the groups above.</summary>
-    public float Alpha
+    public override float Alpha
     {
         get => opacity.Now.A;
         set => opacity.Set(new(1, 1, 1, value));

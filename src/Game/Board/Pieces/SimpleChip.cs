@@ -6,7 +6,7 @@ public sealed class SimpleChip : Component, IChipLogic, IAnimateChip
     static readonly string[] clipNames = ["Destroying", "Collecting"];
 
     /// <summary>Template of what is seen when it bursts, and when a colour bomb does it.</summary>
-    public GameObject? matchEffect, colorBombEffect;
+    public ParticleView? matchEffect, colorBombEffect;
 
     Chip? piece, _collapseTarget;
 

@@ -68,12 +68,12 @@ public sealed class Partition : Component, IObjectOnField
         if (view.OrNone() is not { } shown)
             yield break;
         shown.SetSkin(skinName);
-        shown.ActiveRenderer = SpineSpriteController.RendererType.Skeleton;
+        shown.ActiveRenderer = SpineSpriteController.Active.Skeleton;
         shown.PlayAnimation(animationName, false, false);
         while (shown.IsPlaying())
             yield return null;
         if (spriteAfter)
-            shown.ActiveRenderer = SpineSpriteController.RendererType.Sprite;
+            shown.ActiveRenderer = SpineSpriteController.Active.Sprite;
     }
 
     IEnumerator DestroyRoutine()

@@ -102,6 +102,15 @@ public sealed class ParticleView : Renderer
             Clear();
     }
 
+    /// <summary>Puts these in place of all that flies.</summary>
+    public void SetParticles(ReadOnlySpan<Particle> now)
+    {
+        Clear();
+        particles.AddRange(now);
+        foreach (ref var particle in Particles)
+            Count(particle, 1);
+    }
+
     /// <summary>Removes what flies.</summary>
     public void Clear()
     {
@@ -250,7 +259,7 @@ public sealed class ParticleView : Renderer
     internal void Draw(Painter painter, bool behind)
     {
         var toWorld = Trails ? Matrix4x4.Identity : Object.ToWorld;
-        var tint = Object.PoseTint;
+        var tint = Shade;
         foreach (ref readonly var particle in Particles)
             if (particle.Look.IsBehind == behind)
                 painter.Draw(particle.Sprite, PlaceOf(particle) * toWorld, particle.Color * tint, particle.Look.IsLight);

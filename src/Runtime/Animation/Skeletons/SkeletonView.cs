@@ -4,53 +4,52 @@ namespace Lirra.Runtime;
 [AnimationStage(AnimationStage.Skeletons)]
 public sealed class SkeletonView : Renderer, ISkeletonView
 {
-    Skeleton? skeleton;
-    string skin = "";
+    readonly SkeletonHolder holder;
 
-    [Authored] public SkeletonData? Data { get; set; }
+    public SkeletonView() => holder = new(this);
+
+    [Authored]
+    public SkeletonData? Data
+    {
+        get => holder.Data;
+        set => holder.Data = value;
+    }
 
     /// <summary>Played from the start, in a loop.</summary>
-    [Authored] public string Animation { get; set; } = "";
-
-    [Authored] public Color Color { get; set; } = Color.White;
-    [Authored] public float TimeScale { get; set; } = 1;
-    [Authored] public bool FlipX { get; set; }
-    [Authored] public bool FlipY { get; set; }
-
-    public float Alpha
+    [Authored]
+    public string Animation
     {
-        get => Color.A;
-        set => Color = Color.WithAlpha(value);
+        get => holder.Animation;
+        set => holder.Animation = value;
     }
 
     [Authored]
     public string Skin
     {
-        get => skeleton?.Skin ?? skin;
-        set
-        {
-            skin = value;
-            if (skeleton != null)
-                skeleton.Skin = value;
-        }
+        get => holder.Skin;
+        set => holder.Skin = value;
+    }
+
+    [Authored] public Color Color { get; set; } = Color.White;
+    [Authored] public float TimeScale { get; set; } = 1;
+
+    [Authored]
+    public bool FlipX
+    {
+        get => holder.FlipX;
+        set => holder.FlipX = value;
+    }
+
+    [Authored]
+    public bool FlipY
+    {
+        get => holder.FlipY;
+        set => holder.FlipY = value;
     }
 
     public bool IsValid => Data != null;
 
-    public Skeleton Skeleton
-    {
-        get
-        {
-            if (skeleton == null || skeleton.Data != Data)
-            {
-                skeleton = new(Data ?? throw new InvalidOperationException($"{this} has no skeleton data")) { Skin = skin };
-                if (Animation != "")
-                    skeleton.State.Set(0, Animation, true);
-                skeleton.Apply();
-            }
-            return skeleton;
-        }
-    }
+    public Skeleton Skeleton => holder.Live;
 
     public SkeletonState State => Skeleton.State;
 
@@ -64,20 +63,12 @@ public sealed class SkeletonView : Renderer, ISkeletonView
             Skeleton.Update(Clock.Delta * TimeScale);
     }
 
-    public override Bounds LocalBounds => Data != null ? Flipped.Bounds : default;
+    public override Bounds LocalBounds => Data != null ? Skeleton.Bounds : default;
 
     protected internal override void Draw(Painter painter)
     {
-        if (Data != null && Color.A > 0)
-            Flipped.Draw(painter, Object.ToWorld, Color * Object.PoseTint);
-    }
-
-    Skeleton Flipped
-    {
-        get
-        {
-            (Skeleton.FlipX, Skeleton.FlipY) = (FlipX, FlipY);
-            return Skeleton;
-        }
+        var tint = Color * Shade;
+        if (Data != null && tint.A > 0)
+            Skeleton.Draw(painter, Object.ToWorld, tint);
     }
 }

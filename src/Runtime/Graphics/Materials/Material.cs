@@ -80,7 +80,7 @@ public sealed class Material : MaterialValues
 
     /// <summary>Whether the shader knows the value or it was set here.</summary>
     public override bool Has(int id)
-        => id == StencilId || id == ComparisonId || id == ReadMaskId || id == ColorMaskId || base.Has(id) || Shader.Defaults.Has(id);
+        => id == StencilId || id == ComparisonId || id == ReadMaskId || id == ColorMaskId ? Shader.KnowsStencil : base.Has(id) || Shader.Defaults.Has(id);
 
     internal bool IsSet(int id) => base.Has(id);
 

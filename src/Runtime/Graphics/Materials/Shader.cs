@@ -6,7 +6,8 @@ namespace Lirra.Runtime;
 /// <summary>
 /// How pixels are coloured: assets/shaders/NAME.glsl, a fragment program whose uniforms are the values a material can set.
 /// A comment after a uniform may give its start value: <c>uniform float _Intensity; // 1</c>.
-/// Lines <c>// queue 3000</c> and <c>// mask</c> set the drawing order and mark shaders that leave the reference in the stencil.
+/// Lines <c>// queue 3000</c> and <c>// mask</c> set the drawing order and mark shaders that leave the reference in the stencil;
+/// <c>// masked</c> marks those that masks can cut.
 /// </summary>
 public sealed class Shader
 {
@@ -28,6 +29,9 @@ public sealed class Shader
     /// <summary>Leaves its reference value in the stencil where it draws.</summary>
     public bool IsMask { get; private set; }
 
+    /// <summary>Masks can cut what it draws.</summary>
+    public bool KnowsStencil { get; private set; }
+
     internal string Text { get; }
     internal string ShownAs => $"assets/shaders/{Name}.glsl";
 
@@ -45,7 +49,9 @@ public sealed class Shader
         if (line.StartsWith("// queue "))
             Queue = int.Parse(line[9..], CultureInfo.InvariantCulture);
         else if (line is "// mask")
-            IsMask = true;
+            IsMask = KnowsStencil = true;
+        else if (line is "// masked")
+            KnowsStencil = true;
         else if (line.StartsWith("uniform "))
         {
             var words = line[8..line.IndexOf(';')].ToString().Split(' ');
