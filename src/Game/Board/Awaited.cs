@@ -26,6 +26,7 @@ public static class Treasures
 {
     public enum Kind { TreasureSmall, TreasureAverage, TreasureLarge }
     public sealed class TreasurePosition { public int2 p0, p1; }
+    public static IEnumerator Generate(int fieldIdx, LevelProfile.TreasuresGroup group, int countMix, float maxTime) { yield break; }
 }
 public abstract class IFieldMechanic : Component
 {
@@ -33,15 +34,19 @@ public abstract class IFieldMechanic : Component
     public abstract void OnFieldShowing();
     public abstract void OnFieldHiding();
 }
-public class TeaRiver : Component;
+public class TeaRiver : Component { public void Initialize(int fieldIdx, List<LevelProfile.RiverGroup> groups) { } }
+public class RoseBushArea : Component { public void Initialize(LevelProfile.RoseBushGroup group) { } }
 public abstract class WaterField : IFieldMechanic
 {
     public int type;
     public static bool animating;
     public int GetWaterLevel() => 0;
 }
-public abstract class NightLantern : IFieldMechanic
+public class NightLantern : IFieldMechanic
 {
+    public void Initialize(Field field, List<LevelProfile.LanternGroup> groups) { }
+    public override void OnFieldShowing() { }
+    public override void OnFieldHiding() { }
     public bool IsDestroying;
     public GameObject? FindCurrentTarget() => null;
     public bool IsTargetDone(bool animate) => true;
@@ -99,6 +104,7 @@ public class RoseBushSlot : Component;
 public class SurpriseHat : Component;
 public class SugarChip : Component
 {
+    public static bool IsSugarInTarget(LevelProfile level) => (level.targets & (FieldTarget.Sugar | FieldTarget.Sugar2 | FieldTarget.Sugar3 | FieldTarget.Oyster)) != 0;
     public enum SugarType { Sugar, Sugar2, Sugar3, Oyster }
     public SugarType sugarType;
     public static IEnumerator SugarsEffectOnField() { yield break; }
@@ -110,6 +116,7 @@ public class SimpleBomb : IBomb { public static List<Slot> GetDangeredChipsWithS
 public class ColorBomb : IBomb;
 public class Bobbers : Component
 {
+    public static void CreateBobbersForField(Field field) { }
     public static void ShowBobbers() { }
     public static void HideBobbers() { }
 }

@@ -210,8 +210,8 @@ public sealed partial class FieldAssistant
     {
         if (group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount)
             Log.Error($"A group of {group.slots.Count} slots can't have {group.boxesCount} thimbles with {group.prizesCount} prizes");
-        var boxes = group.slots.Unsort().Take(group.boxesCount).ToList();
-        var prizes = boxes.Unsort().Take(group.prizesCount).ToHashSet();
+        var boxes = group.slots.GetRandom(Math.Min(group.boxesCount, group.slots.Count));
+        var prizes = boxes.GetRandom(Math.Min(group.prizesCount, boxes.Count));
         foreach (var coord in boxes)
             if (Slot.GetSlot(coord) is { } slot)
                 slot.chip = Hang(prizes.Contains(coord) ? "ThimbleWithRabbit" : "ThimbleWithoutRabbit", slot).Get<Chip>();

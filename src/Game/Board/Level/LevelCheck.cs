@@ -1,0 +1,99 @@
+namespace Lirra.Game;
+
+/// <summary>Finds out whether a level can be played at all: what would break the board, or leave a target out of reach.</summary>
+static class LevelCheck
+{
+    /// <returns>a sentence about the first fault, or null</returns>
+    public static string? FindFault(LevelProfile level)
+    {
+        if (level.levelID == "")
+            return "it needs a levelID";
+        if (level.limit <= 0)
+            return $"its limit is {level.limit}: at least 1";
+        if (level.targets == FieldTarget.None)
+            return "it has no targets";
+        for (var i = 0; i < level.fields.Count; i++)
+            if (FindFault(level.fields[i]) is { } fault)
+                return $"field {i}: {fault}";
+        return FindMissingTarget(level);
+    }
+
+    static string? FindFault(LevelProfile.FieldSettings field)
+    {
+        if (field.width is < 1 or > LevelProfile.maxSize || field.height is < 1 or > LevelProfile.maxSize)
+            return $"its size is {field.width} x {field.height}: 1 to {LevelProfile.maxSize} each way";
+        if (field.colorCount < 1 || field.colorCount > Chip.colors.Length)
+            return $"its colorCount is {field.colorCount}: 1 to {Chip.colors.Length}";
+        if (field.viewport_width < 1 || field.viewport_height < 1)
+            return $"its window is {field.viewport_width} x {field.viewport_height}: at least one slot";
+        if (field.slots.Count == 0)
+            return "it has no slots";
+        foreach (var slot in field.slots)
+            if (FindFault(slot, field) is { } fault)
+                return $"slot {slot.position}: {fault}";
+        foreach (var (coord, wall) in field.partitions_horizontal.Concat(field.partitions_vertical))
+            if (wall is < 0 or > 2)
+                return $"the partition at {coord} has level {wall}: 0 to 2";
+        foreach (var group in field.GetGroups<LevelProfile.ThimblesGroup>())
+            if (group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount)
+                return $"a group of {group.slots.Count} slots can't have {group.boxesCount} thimbles with {group.prizesCount} prizes";
+        return FindLoop(field) is { } at ? $"pieces that fall from {at} come back to it" : null;
+    }
+
+    static string? FindFault(SlotSettings slot, LevelProfile.FieldSettings field)
+    {
+        if (!slot.position.IsItHit(0, 0, field.width - 1, field.height - 1))
+            return $"it lies outside the field of {field.width} x {field.height}";
+        foreach (var content in slot.holder.contents)
+            if (!Assets.HasTemplate(content.name))
+                return $"there is no content named '{content.name}'";
+        if (slot.chipData.type != "" && SessionAssistant.main is { chipInfos.Count: > 0 } session && !session.chipInfos.Exists(info => info.name == slot.chipData.type))
+            return $"there is no piece named '{slot.chipData.type}'";
+        return null;
+    }
+
+    /// <summary>A slot whose fall line bites its own tail: a piece there would never rest.</summary>
+    static int2? FindLoop(LevelProfile.FieldSettings field)
+    {
+        var next = new Dictionary<int2, int2>(int2.Comparer);
+        foreach (var slot in field.slots)
+            next.TryAdd(slot.position, slot.position + slot.gravity);
+        foreach (var slot in field.slots)
+            if (slot.teleport != slot.position && next.ContainsKey(slot.teleport))
+                next[slot.position] = slot.teleport;
+            else if (slot.teleport == slot.position)
+                return slot.position;
+        foreach (var start in next.Keys)
+        {
+            var at = start;
+            for (var steps = 0; next.TryGetValue(at, out var to) && to != at; at = to)
+                if (++steps > next.Count)
+                    return start;
+        }
+        return null;
+    }
+
+    static string? FindMissingTarget(LevelProfile level)
+    {
+        if (level.HasTarget(FieldTarget.Chip) && !level.targetsCount.Exists(target => target.count > 0))
+            return "its target Chip needs an entry in targetsCount";
+        foreach (var target in level.targetsCount)
+            if (!Enum.TryParse<ObjectTypeOnField>(target.name, out _))
+                return $"its target '{target.name}' is no kind of object";
+        foreach (var (target, total) in Totals(level))
+            if (level.HasTarget(target) && total == 0)
+                return $"its target {target} has nothing to clear";
+        return null;
+    }
+
+    static IEnumerable<(FieldTarget Target, int Total)> Totals(LevelProfile level) =>
+    [
+        (FieldTarget.Jelly, level.jellyCountTotal), (FieldTarget.Block, level.blockCountTotal), (FieldTarget.Branch, level.branchCountTotal),
+        (FieldTarget.Ice, level.iceCountTotal), (FieldTarget.Ladybug, level.ladybugCountTotal), (FieldTarget.Partition, level.partitionCountTotal),
+        (FieldTarget.FogSimple, level.fogSimpleCountTotal), (FieldTarget.FogComplex, level.fogComplexCountTotal),
+        (FieldTarget.FogSimpleAndComplex, level.fogSimpleAndComplexCountTotal), (FieldTarget.Coffee, level.coffeeCountTotal),
+        (FieldTarget.Cocoa, level.cocoaCountTotal), (FieldTarget.CocoaAndCoffee, level.cocoaAndCoffeeCountTotal),
+        (FieldTarget.Treasure, level.treasureCountTotal), (FieldTarget.RoseBush, level.roseBushCountTotal),
+        (FieldTarget.Lantern, level.lanternCountTotal),
+    ];
+}
