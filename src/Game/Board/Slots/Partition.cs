@@ -6,8 +6,8 @@ namespace Lirra.Game;
 /// </summary>
 public sealed class Partition : Component, IObjectOnField
 {
-    /// <summary>The picture of each level, 0 to 2.</summary>
-    public List<Sprite> sprites = [];
+    /// <summary>The picture of each level, 0 to 2, between a left and a right slot, and between an upper and a lower one.</summary>
+    public List<Sprite> sprites = [], flatSprites = [];
 
     /// <summary>Told when the wall has gone.</summary>
     public event Action<Partition> onRemovePortition = static _ => { };
@@ -31,10 +31,20 @@ public sealed class Partition : Component, IObjectOnField
         set
         {
             _level = value;
-            if (value >= 0 && value < sprites.Count && sprite.Exists())
-                sprite.Sprite = sprites[value];
+            ShowLevel();
         }
     }
+
+    void ShowLevel()
+    {
+        var pictures = MathF.Abs(MathF.Cos(Object.Angle * MathF.PI / 180)) > 0.5f ? sprites : flatSprites;
+        if (!sprite.Exists() || _level < 0 || _level >= pictures.Count)
+            return;
+        sprite.Sprite = pictures[_level];
+        sprite.Object.Rotation = Quaternion.Identity;   // the light comes from above on every wall
+    }
+
+    protected override void OnStart() => ShowLevel();
 
     protected override void OnCreate()
     {
