@@ -1,7 +1,12 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
-/// <summary>The page that covers the screen while something loads, and until the player has accepted the terms of use.</summary>
-public sealed partial class GameLoader : Component
+/// <summary>
+/// The page that covers the screen while something loads, and until the player has accepted the terms of use. It loads nothing
+/// itself: whoever does shows it and tells the progress.
+/// </summary>
+public sealed class GameLoader : Component
 {
     public enum LoaderType { Clear = 0, Location = 1, Match3 = 2, TermsOfUse = 3 }
 
@@ -10,6 +15,22 @@ public sealed partial class GameLoader : Component
 
     /// <summary>Whose chapter is shown; null for the current location.</summary>
     static LocationsAssistant.LocationItem? s_locationInfo;
+
+    public GameObject? clouds, logo, loader, matchHints, termsOfUse, supportId, chapterInfo;
+    public Label? supportIdText, chapterNameText, chapterNumberText;
+
+    /// <summary>Where the chapter stands before a level, and otherwise.</summary>
+    public GameObject? chapterInfoM3, chapterInfoLoc;
+
+    /// <summary>{0} is the number.</summary>
+    public LocalizedString chapterNumberLocalization;
+
+    public Slider? slider;
+
+    /// <summary>The bar never shows less.</summary>
+    public float minValue;
+
+    public LocalizedString[] hints = [];
 
     /// <summary>Null until the page has been shown.</summary>
     public static GameLoader? main => current.OrNone();
@@ -34,6 +55,15 @@ public sealed partial class GameLoader : Component
             UIAssistant.main.ShowPage(PageType.Loading);
     }
 
+    /// <param name="progress">0 to 1</param>
+    public static void UpdateProgress(float progress)
+    {
+        if (main?.slider is { } bar)
+            bar.Value = MathF.Max(progress, main.minValue);
+    }
+
+    public static void SetLocationInfo(LocationsAssistant.LocationItem? entry) => s_locationInfo = entry;
+
     protected override void OnEnable()
     {
         current = this;
@@ -42,10 +72,72 @@ public sealed partial class GameLoader : Component
 
     protected override void OnDisable() => s_locationInfo = null;
 
-    /// <param name="progress">0 to 1</param>
-    public static void UpdateProgress(float progress) { }
+    void Refresh()
+    {
+        var layout = s_loaderType;
+        Show(clouds, layout != LoaderType.Clear);
+        Show(logo, layout is LoaderType.Location or LoaderType.TermsOfUse);
+        Show(loader, layout == LoaderType.Location);
+        Show(matchHints, layout == LoaderType.Match3);
+        Show(termsOfUse, layout == LoaderType.TermsOfUse);
+        Show(supportId, false);
+        Show(chapterInfo, false);
+        if (layout is LoaderType.Location or LoaderType.Match3)
+            RefreshChapterInfo();
+        if (layout == LoaderType.Location)
+        {
+            RefreshSupportId();
+            StartJumpingChips();
+            PickHint();
+        }
+        if (slider != null)
+            slider.Value = minValue;
+    }
 
-    public static void SetLocationInfo(LocationsAssistant.LocationItem? entry) => s_locationInfo = entry;
+    static void Show(GameObject? area, bool visible)
+    {
+        if (area != null)
+            area.IsActive = visible;
+    }
 
-    void Refresh() { }
+    public void RefreshChapterInfo() => StartRoutine(ShowChapter());
+
+    IEnumerator ShowChapter()
+    {
+        // While a location loads no other is current; its entry has been set before.
+        LocationsAssistant.LocationItem? location;
+        while ((location = s_locationInfo ??= LocationsAssistant.main?.GetCurrentLocationInfo()) == null)
+            yield return null;
+        if (chapterInfo == null || s_loaderType is not (LoaderType.Location or LoaderType.Match3))
+            yield break;
+        chapterInfo.IsActive = true;
+        if ((s_loaderType == LoaderType.Match3 ? chapterInfoM3 : chapterInfoLoc) is { } place)
+            chapterInfo.Position = place.Position;
+        var number = LocationsAssistant.main.locations.IndexOf(location) + 1;
+        chapterNumberText?.Text = chapterNumberLocalization.Format(number.ToString(CultureInfo.InvariantCulture));
+        chapterNameText?.Text = LocalizationAssistant.main[location.displayName];
+    }
+
+    void RefreshSupportId()
+    {
+        Show(supportId, KelvoDesk.IsLoggedIn);
+        if (KelvoDesk.IsLoggedIn)
+            supportIdText?.Text = KelvoDesk.SupportId;
+    }
+
+    /// <summary>The pieces jump out of step.</summary>
+    void StartJumpingChips()
+    {
+        foreach (var chip in loader?.GetAllBelow<ClipPlayer>() ?? [])
+        {
+            chip.Play("JumpingChip");
+            chip.SetTime("JumpingChip", Dice.Range(0, chip.Length("JumpingChip")));
+        }
+    }
+
+    void PickHint() => loader?.GetBelow<Label>()?.Text = hints.Length > 0 ? hints.GetRandom().GetLocalizedString() : "";
+
+    public void OnButtonTermsOfUse() => ServiceAssistant.main.ShowTermsOfUse();
+
+    public void OnButtonAccept() => IsTermsOfUseAccepted = true;
 }
