@@ -20,15 +20,20 @@ public static partial class Assets
         throw new DirectoryNotFoundException($"No folder 'assets' beside the program or above {AppContext.BaseDirectory}");
     }
 
-    /// <summary>All files of a kind below a folder, in the order of their names.</summary>
+    /// <summary>All files of a kind below a folder, in the order of their names; those of opened bundles last.</summary>
     public static IEnumerable<string> Files(string folder, string pattern)
     {
         var path = Path.Combine(Root, folder);
-        return Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : [];
+        var own = Directory.Exists(path) ? Directory.EnumerateFiles(path, pattern, SearchOption.AllDirectories).Order(StringComparer.Ordinal) : Enumerable.Empty<string>();
+        return own.Concat(FilesOfBundles(folder, pattern));
     }
 
-    /// <summary>The path as messages show it, from "assets" on.</summary>
-    public static string ShownAs(string path) => Path.Combine("assets", Path.GetRelativePath(Root, path)).Replace('\\', '/');
+    /// <summary>The path as messages show it: from "assets" or the bundle's name on.</summary>
+    public static string ShownAs(string path)
+    {
+        var bundle = opened.Find(bundle => path.StartsWith(bundle.Folder));
+        return Path.Combine(bundle?.Name ?? "assets", Path.GetRelativePath(bundle?.Folder ?? Root, path)).Replace('\\', '/');
+    }
 
-    public static string Text(string path) => File.ReadAllText(Path.Combine(Root, path));
+    public static string Text(string path) => File.ReadAllText(Locate(path));
 }

@@ -56,7 +56,7 @@ public static partial class Assets
     }
 
     /// <summary>Loads assets/scenes/NAME.xml: all components are built before the first creation step runs.</summary>
-    public static Scene LoadScene(string name) => LoadScene(name, Path.Combine(Root, "scenes", name + ".xml"));
+    public static Scene LoadScene(string name) => LoadScene(name, Locate($"scenes/{name}.xml"));
 
     public static Scene LoadScene(string name, string path)
     {

@@ -46,7 +46,7 @@ public sealed class SoundClip
     static string? FileOf(string name)
     {
         foreach (var file in new[] { $"sounds/{name}.sound", $"music/{name}.tune" })
-            if (name != "" && File.Exists(Path.Combine(Assets.Root, file)))
+            if (name != "" && File.Exists(Assets.Locate(file)))
                 return file;
         return null;
     }

@@ -113,7 +113,7 @@ public sealed class GameLoader : Component
         chapterInfo.IsActive = true;
         if ((s_loaderType == LoaderType.Match3 ? chapterInfoM3 : chapterInfoLoc) is { } place)
             chapterInfo.Position = place.Position;
-        var number = LocationsAssistant.main.locations.IndexOf(location) + 1;
+        var number = LocationsAssistant.main!.locations.IndexOf(location) + 1;
         chapterNumberText?.Text = chapterNumberLocalization.Format(number.ToString(CultureInfo.InvariantCulture));
         chapterNameText?.Text = LocalizationAssistant.main[location.displayName];
     }

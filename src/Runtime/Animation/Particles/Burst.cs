@@ -36,6 +36,8 @@ public sealed class Burst
 
     static Dictionary<string, Burst> All => all ??= ReadAll();
 
+    internal static void Forget() => all = null;
+
     static Dictionary<string, Burst> ReadAll()
     {
         looks = [];

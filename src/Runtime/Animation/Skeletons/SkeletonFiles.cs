@@ -22,11 +22,11 @@ public sealed partial class SkeletonData
     {
         if (read.TryGetValue(name, out var found))
             return found;
-        var path = Path.Combine(Assets.Root, "skeletons", name + ".xml");
+        var path = Assets.Locate($"skeletons/{name}.xml");
         if (!File.Exists(path))
             throw new KeyNotFoundException($"There is no skeleton '{name}' in assets/skeletons");
         var file = Markup.Load(path, Assets.ShownAs(path));
-        var rig = Path.Combine(Assets.Root, "skeletons", file["rig"] ?? name + ".json");
+        var rig = Assets.Locate($"skeletons/{file["rig"] ?? name + ".json"}");
         return read[name] = Read(name, file, File.ReadAllText(rig));
     }
 

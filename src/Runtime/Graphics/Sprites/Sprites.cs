@@ -18,7 +18,7 @@ public static partial class Assets
     public static IEnumerable<string> SpriteNames
         => Files("sprites", "*.svg").Select(path => Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Root, "sprites"), path), null).Replace('\\', '/'));
 
-    static string SpritePath(string name) => Path.Combine(Root, "sprites", name + ".svg");
+    static string SpritePath(string name) => Locate($"sprites/{name}.svg");
 
     static Sprite LoadSprite(string name)
     {
@@ -38,9 +38,8 @@ public static partial class Assets
         {
             if (spriteSettings != null)
                 return spriteSettings;
-            var path = Path.Combine(Root, "sprites", "sprites.xml");
             var found = new Dictionary<string, Markup>();
-            if (File.Exists(path))
+            foreach (var path in Files("sprites", "*.xml"))
                 foreach (var item in Markup.Load(path, ShownAs(path)).Children)
                 {
                     var name = item["name"] ?? throw new AssetException(item, "the sprite needs a name");
