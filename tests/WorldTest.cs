@@ -33,6 +33,7 @@ public abstract class WorldTest : IDisposable
     {
         Frame.Quit();
         Preferences.Forget();
+        Assets.CloseBundles();
     }
 
     void Note(LogLevel level, string line)

@@ -41,6 +41,15 @@ public static partial class Assets
             ReadAnew();
     }
 
+    /// <summary>As a new start of the program does.</summary>
+    internal static void CloseBundles()
+    {
+        if (opened.Count == 0)
+            return;
+        opened.Clear();
+        ReadAnew();
+    }
+
     // What was made from the files stays good, since a bundle always opens in the same place. Only the lists are read again.
     static void ReadAnew()
     {

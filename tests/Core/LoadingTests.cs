@@ -1,0 +1,194 @@
+using Lirra.Server;
+
+namespace Lirra.Tests.Core;
+
+public class LoadingTests : WorldTest
+{
+    readonly string published = Directory.CreateTempSubdirectory("lirra-published").FullName;
+    readonly LocalServer server;
+    readonly List<string> told = [];
+    readonly AsyncLoader loader;
+
+    public LoadingTests()
+    {
+        server = new(published);
+        Publish("Meadow", "scenes/Meadow.xml", "<Scene><Object name='Gate' template='MeadowGate'/></Scene>");
+        Publish("Meadow", "templates/meadow.xml", "<Templates><Object name='MeadowGate'/></Templates>");
+        new GameObject("Host").Add<MechanicsAssistant>();
+        loader = MechanicsAssistant.main.asyncLoader;
+        loader.amazonS3Uri = server.Address + "bundles/{version}/{platform}/";
+        loader.OnLoadComplete += () => told.Add("complete");
+        loader.OnLoadFailed += (scene, operation) => told.Add($"failed {scene} {operation}");
+    }
+
+    void Publish(string bundle, string file, string text)
+    {
+        var path = Path.Combine(published, bundle, file);
+        Directory.CreateDirectory(Path.GetDirectoryName(path)!);
+        File.WriteAllText(path, text.Replace('\'', '"'));
+    }
+
+    /// <summary>Frames that leave the other threads time.</summary>
+    static void Until(Func<bool> condition)
+    {
+        for (var left = 2000; !condition(); left--)
+        {
+            Assert.True(left > 0, "nothing came");
+            Frames(1);
+            Thread.Sleep(2);
+        }
+    }
+
+    static string Shown => Scenes.Loaded.Single().Name;
+
+    string CachedMeadow => Path.Combine(Folders.Cache, "bundles", "meadow", $"meadow_{Device.Version}.assetbundle");
+
+    [Fact]
+    public void ALocationComesFromTheServerWithItsProgressAndOpensOfflineTheNextTime()
+    {
+        var progress = new List<float>();
+        loader.OnLoadProgress += progress.Add;
+        server.BytesPerSecond = 4_000_000;
+        loader.LoadSceneAsync("Meadow");
+        Until(() => told.Count > 0);
+        Frames(1);
+        Assert.Equal(["complete"], told);
+        Assert.Equal("Meadow", Shown);
+        Assert.NotNull(GameObject.Find("Gate"));
+        Assert.Contains(progress, share => share is > 0.2f and < 0.8f);
+
+        server.Dispose();
+        StartAnew();
+        Assert.Null(GameObject.Find("Gate"));
+        new GameObject("Host").Add<MechanicsAssistant>();
+        MechanicsAssistant.main.asyncLoader.LoadSceneAsync("Meadow");
+        Until(() => GameObject.Find("Gate") != null);
+        Assert.Equal($"/bundles/{Device.Version}/{Device.Platform}/meadow.assetbundle", Assert.Single(server.Asked));
+    }
+
+    [Fact]
+    public void ADownloadThatBreaksOffLeavesTheEarlierCopyAndIsToldOnce()
+    {
+        // More than the length that alone once counted as whole.
+        Publish("Meadow", "levels/noise.xml", $"<Noise>{Convert.ToBase64String(new Random(1).GetItems([.. Enumerable.Range(0, 256).Select(n => (byte)n)], 1_500_000))}</Noise>");
+        loader.DownloadSceneAsync("Meadow", 8);
+        Until(() => told.Count > 0);
+        var good = File.ReadAllBytes(CachedMeadow);
+        told.Clear();
+
+        // A new version of the game finds nothing of its own.
+        var version = Device.Version;
+        try
+        {
+            Device.Version = "99";
+            server.BreaksAfter = 1_100_000;
+            loader.DownloadSceneAsync("Meadow", 8);
+            Until(() => told.Count > 0);
+            Assert.Equal(["failed Meadow 8"], told);
+            Assert.False(loader.HasSceneInCache("Meadow"));
+        }
+        finally
+        {
+            Device.Version = version;
+        }
+        Assert.Equal(good, File.ReadAllBytes(CachedMeadow));
+        Assert.Single(Directory.GetFiles(Path.GetDirectoryName(CachedMeadow)!));
+        Assert.False(loader.IsDownloading);
+    }
+
+    [Fact]
+    public void ALocationThatIsNowhereIsToldAndALoadWaitsForADownloadUnderWay()
+    {
+        loader.LoadSceneAsync("Nowhere");
+        Until(() => told.Count > 0);
+        Assert.Equal(["failed Nowhere 0"], told);
+        Assert.Equal("Dummy", Shown);
+        told.Clear();
+
+        server.BytesPerSecond = 4_000_000;
+        loader.DownloadSceneAsync("Meadow", 8);
+        loader.LoadSceneAsync("Meadow");
+        Until(() => GameObject.Find("Gate") != null);
+        Assert.Equal(2, server.Asked.Count);
+    }
+
+    [Fact]
+    public void ADownloadAheadLeavesTheShownLocationOpen()
+    {
+        Publish("Shore", "scenes/Shore.xml", "<Scene><Object name='Boat'/></Scene>");
+        loader.LoadSceneAsync("Meadow");
+        Until(() => told.Count > 0);
+        loader.DownloadSceneAsync("Shore", 8);
+        Until(() => told.Count > 1);
+        Assert.True(loader.HasSceneInCache("Shore"));
+        Assert.Equal("Meadow", Shown);
+        Assert.NotNull(Content("MeadowGate"));
+
+        static GameObject Content(string name) => Assets.Copy(name);
+    }
+
+    [Fact]
+    public void TheFolderThatWasNotUsedForLongestGoesFirst()
+    {
+        for (var i = 0; i < 11; i++)
+        {
+            var folder = Directory.CreateDirectory(Path.Combine(Folders.Cache, "bundles", $"old{i}"));
+            folder.LastAccessTimeUtc = DateTime.UtcNow.AddDays(i - 20);
+        }
+        loader.DownloadSceneAsync("Meadow", 8);
+        Until(() => told.Count > 0);
+        var left = Directory.GetDirectories(Path.Combine(Folders.Cache, "bundles")).Select(Path.GetFileName).ToHashSet();
+        Assert.DoesNotContain("old0", left);
+        Assert.Contains("old1", left);
+        Assert.Equal(11, left.Count);
+    }
+
+    sealed class Handler : IAsyncLoaderHandler
+    {
+        public readonly List<(Bundle? Bundle, AsyncLoadType Type)> Finished = [];
+        public void AsyncLoaderProgress(float progress) { }
+        public void AsyncLoaderFinished(string bundleName, Bundle? bundle, AsyncLoadType loadType) => Finished.Add((bundle, loadType));
+    }
+
+    [Fact]
+    public void APackOfLevelsStaysGoodWhenTheNextDownloadFails()
+    {
+        Publish("Levels", "levels/1.xml", "<Level/>");
+        var handler = new Handler();
+        Assert.False(loader.LoadAssetBundleFromCache("Levels", handler));
+        Assert.True(loader.DownloadAssetBundle("Levels", handler));
+        Assert.False(loader.DownloadAssetBundle("Levels", handler));
+        Until(() => handler.Finished.Count > 0);
+        Assert.True(File.Exists(Path.Combine(handler.Finished[0].Bundle!.Folder, "levels", "1.xml")));
+        handler.Finished[0].Bundle!.Dispose();
+
+        server.BreaksAfter = 100;
+        loader.DownloadAssetBundle("Levels", handler);
+        Until(() => handler.Finished.Count > 1);
+        Assert.Equal((null, AsyncLoadType.Network), handler.Finished[1]);
+        Assert.True(loader.LoadAssetBundleFromCache("Levels", handler));
+        Until(() => handler.Finished.Count > 2);
+        Assert.NotNull(handler.Finished[2].Bundle);
+        handler.Finished[2].Bundle!.Dispose();
+    }
+
+    [Fact]
+    public void FindsAnObjectByAPathOfNamesAtAnyDepth()
+    {
+        var root = new GameObject("Root");
+        var deep = new GameObject("Nest", new GameObject("Tree", new GameObject("Hill", root)));
+        Assert.Same(deep, SceneUtils.FindObject(root, "Hill/Nest", false));
+        Assert.Same(deep, SceneUtils.FindObject("Tree/Nest", false));
+        Assert.Null(SceneUtils.FindObject(root, "Hill//Nest", false));
+        deep.IsActive = false;
+        Assert.Null(SceneUtils.FindObject("Nest", false));
+        Assert.Same(deep, SceneUtils.FindObject("Nest", true));
+    }
+
+    public override void Dispose()
+    {
+        server.Dispose();
+        base.Dispose();
+        Directory.Delete(published, recursive: true);
+    }
+}
