@@ -45,12 +45,14 @@ public sealed class PointerEvent(int id)
     /// <summary>The pointer's place in the plane of a rectangle, in its own units.</summary>
     public Vector2 In(Box box) => At(box, Position);
 
-    internal Vector2 At(Box box, Vector2 pixel)
+    /// <summary>The same for where it was pressed.</summary>
+    public Vector2 PressedIn(Box box) => At(box, PressPosition);
+
+    Vector2 At(Box box, Vector2 pixel)
     {
         if ((Camera.OrNone() ?? Camera.Main) is not { } camera)
             return default;
-        var depth = Vector3.Dot(box.Object.Position - camera.Object.Position, Vector3.Transform(Vector3.UnitZ, camera.Object.Rotation));
-        return box.ToLocal(camera.ToWorld(pixel, depth));
+        return box.ToLocal(camera.ToWorld(pixel, box.Object.Position.Z));
     }
 }
 

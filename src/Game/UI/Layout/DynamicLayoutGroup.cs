@@ -1,0 +1,13 @@
+namespace Lirra.Game;
+
+/// <summary>A column in one orientation of the screen and a row in the other.</summary>
+public sealed class DynamicLayoutGroup : LineLayout
+{
+    public enum ScreenOrientation { Landscape, Portrait }
+
+    public ScreenOrientation verticalWhen = ScreenOrientation.Portrait;
+
+    public bool IsVertical => (Screen.Width > Screen.Height) == (verticalWhen == ScreenOrientation.Landscape);
+
+    protected override bool IsColumn => IsVertical;
+}
