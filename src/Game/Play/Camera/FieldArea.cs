@@ -4,6 +4,7 @@ namespace Lirra.Game;
 public sealed class FieldArea : Component
 {
     static FieldArea? current;
+    Box _fieldArea = null!;
 
     public static FieldArea main => current.OrNone()!;
 
@@ -15,9 +16,26 @@ public sealed class FieldArea : Component
     /// <summary>The whole canvas.</summary>
     public Vector2 ScreenSize { get; private set; }
 
-    protected override void OnCreate() => current = this;
+    protected override void OnCreate()
+    {
+        current = this;
+        _fieldArea = Get<Box>()!;
+    }
 
-    public void UpdateParameters() { }
+    protected override void OnEnable() => UpdateParameters();
 
-    public Bounds GetWorldBounds() => default;
+    /// <summary>Measures the rectangle as it lies now.</summary>
+    public void UpdateParameters()
+    {
+        Position = _fieldArea.AnchoredPosition;
+        Size = _fieldArea.Size;
+        ScreenSize = _fieldArea.Parent?.Size ?? Size;
+    }
+
+    public Bounds GetWorldBounds()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        _fieldArea.WorldCorners(corners);
+        return new(corners[0] with { Z = 0 }, corners[2] with { Z = 0 });
+    }
 }

@@ -6,11 +6,23 @@ public sealed class ControlAssistant : AssistantSingleton<ControlAssistant>
     /// <summary>Hears every gesture: a slot with a side for a swipe, a slot with none for a tap, nothing at a gesture's end.</summary>
     public static event Action<Slot?, Side> swap = static (_, _) => { };
 
-    public bool InputEnabled { get; set; }
+    /// <summary>The board's camera.</summary>
+    public Camera? controlCamera;
 
     readonly List<Slot> slotsFilter = [];
     Slot? pressingSlot;
+    Vector2 pressPoint;
     bool _swapOnly;
+
+    /// <summary>The player may touch the board.</summary>
+    public bool InputEnabled { get; set; }
+
+    protected override void OnCreate()
+    {
+        InputEnabled = true;
+        swap -= Slot.Swap;
+        swap += Slot.Swap;
+    }
 
     /// <summary>Only these slots can be pressed, and only towards them can be swiped.</summary>
     public void AddFilter(IEnumerable<Slot> slots) => slotsFilter.AddRange(slots);
@@ -20,10 +32,90 @@ public sealed class ControlAssistant : AssistantSingleton<ControlAssistant>
     /// <summary>No taps, only swipes.</summary>
     public void SetSwapOnly(bool swapOnly) => _swapOnly = swapOnly;
 
-    public Slot? GetPressingSlot() => _swapOnly ? null : pressingSlot;
+    public Slot? GetPressingSlot() => pressingSlot.OrNone();
 
     /// <summary>The slot under the pointer now.</summary>
-    public Slot? GetSlotFromTouch() => null;
+    public Slot? GetSlotFromTouch() => GetSlot(Pointer.Position);
 
-    void Send(Slot? slot, Side side) => swap(pressingSlot = slot, side);
+    Collider? GetHit(Vector2 pixel) => controlCamera.Exists() ? Picking.At(controlCamera, pixel) : null;
+
+    Slot? GetSlot(Vector2 pixel) => GetHit(pixel)?.Object.Get<Slot>();
+
+    protected override void Step()
+    {
+        if (Clock.Scale == 0 || !InputEnabled || !SessionAssistant.main.isPlaying)
+            return;
+        if (Pointer.WentDown && !Press())
+            return;
+        if (Pointer.IsDown && pressingSlot.Exists())
+            Hold(pressingSlot);
+        if (Pointer.WentUp)
+            Release();
+    }
+
+    /// <returns>false when the press went to a window or button: nothing more happens on the board</returns>
+    bool Press()
+    {
+        if (Pointer.IsOverInterface(Pointer.Mouse) || Pointer.IsOverInterface(0))
+        {
+            if (pressingSlot != null)
+                swap(null, Side.Null);
+            pressingSlot = null;
+            return false;
+        }
+        pressingSlot = null;
+        if (GetHit(Pointer.Position) is not { } hit)
+            return true;
+        if (hit.Object.Parent == FieldAssistant.main.currentField?.folder && hit.Object.Get<Slot>() is { visible: true } slot && IsAllowed(slot))
+        {
+            pressingSlot = slot;
+            pressPoint = Pointer.Position;
+        }
+        hit.Object.Get<ITouch>()?.OnTouch();
+        return true;
+    }
+
+    bool IsAllowed(Slot? slot) => slotsFilter.Count == 0 || slot != null && slotsFilter.Contains(slot);
+
+    /// <summary>Half a slot's way makes it a swipe; a diagonal one goes up or down.</summary>
+    void Hold(Slot slot)
+    {
+        var way = Pointer.Position - pressPoint;
+        if (way == Vector2.Zero || MeasureOnBoard(way) <= ProjectParameters.main.slot_offset * .5f)
+            return;
+        if (slot.chip is { interactionLocked: < 1 })
+        {
+            var side = MathF.Abs(way.Y) >= MathF.Abs(way.X)
+                ? way.Y > 0 ? Side.Top : Side.Bottom
+                : way.X > 0 ? Side.Right : Side.Left;
+            if (IsAllowed(slot[side]))
+                swap(slot, side);
+        }
+        pressingSlot = null;
+    }
+
+    /// <summary>The length of a way on the screen in the board's own units, whatever its zoom.</summary>
+    float MeasureOnBoard(Vector2 way)
+    {
+        var (camera, folder) = (controlCamera!, FieldAssistant.main.currentField!.folder!);
+        return Vector3.Distance(folder.ToLocal(camera.ToWorld(way)), folder.ToLocal(camera.ToWorld(Vector2.Zero)));
+    }
+
+    void Release()
+    {
+        if (pressingSlot.OrNone() is { } slot)
+            if (slot.chip is { interactionLocked: < 1 } && !_swapOnly || slot.IsPartOfAnArea())
+            {
+                if (GetSlot(Pointer.Position) == slot)
+                {
+                    pressingSlot = null;
+                    swap(slot, Side.Null);
+                    return;
+                }
+            }
+            else if (!_swapOnly)
+                AudioAssistant.SFX.TouchingSlot(slot);
+        pressingSlot = null;
+        swap(null, Side.Null);
+    }
 }
