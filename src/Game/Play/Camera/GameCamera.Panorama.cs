@@ -112,7 +112,7 @@ public sealed partial class GameCamera
             if (!slot.IsSlotBelongToRectangle(last, field.viewport_width, field.viewport_height) || !Targets.main.DoesSlotHaveAnyTargets(slot))
                 continue;
             candidates.Add(slot);
-            onlySugar &= !Targets.main.DoesSlotHaveAnyTargetsExept(slot, typeof(SugarChip));
+            onlySugar &= !Targets.main.DoesSlotHaveAnyTargetsExept(slot, [typeof(SugarChip)]);
         }
         if (candidates.Count == 0)
             return null;
@@ -186,7 +186,7 @@ public sealed partial class GameCamera
             if (!field.folder.Exists())
                 yield break;
             t = MathF.Min(t + Clock.Delta / distance * WindowSpeed, 1);
-            var way = tweenfunc.easeInOut(t, 2);
+            var way = CC.tweenfunc.easeInOut(t, 2);
             OriginCoord = new(last.x + (int)(way * (origin.x - last.x)), last.y + (int)(way * (origin.y - last.y)));
             SetVisibleRect(field, OriginCoord, field.viewport_width, field.viewport_height);
             field.folder.Position = Vector3.Lerp(start, to, way);

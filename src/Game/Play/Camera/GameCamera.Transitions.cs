@@ -188,7 +188,7 @@ public sealed partial class GameCamera
             if (Object.Position != at)
                 target = Target();
             t = duration > 0 ? MathF.Min(1, t + Clock.Delta / duration) : 1;
-            Object.Position = Vector3.Lerp(start, target, tweenfunc.quadEaseInOut(t));
+            Object.Position = Vector3.Lerp(start, target, CC.tweenfunc.quadEaseInOut(t));
             at = Object.Position;
             OnCameraUpdated();
             if (!skipped && WentDownOnBoard)

@@ -13,6 +13,9 @@ public sealed partial class GameCamera : Component
     /// <summary>What a large field's mask shows beyond the visible window, in world units.</summary>
     public float maskMargin;
 
+    /// <summary>Shifts the view of every field, in world units.</summary>
+    public Vector2 _cameraOffset;
+
     /// <summary>The camera moved or changed its size.</summary>
     public static event Action OnCameraUpdated = static () => { };
 
@@ -37,7 +40,6 @@ public sealed partial class GameCamera : Component
     /// <summary>How far the window is shifted for the sake of the walls at the field's edge.</summary>
     public Vector2 MaskOffset { get; set; }
 
-    [Authored] Vector2 _cameraOffset;
     Field? _cameraField;
     Camera fieldCamera = null!;
 
