@@ -6,14 +6,114 @@ public sealed class LevelStartPopup : Component
     /// <summary>Boosters selected for the next level.</summary>
     public static readonly List<string> equippedSUBoosters = [];
 
-    /// <summary>Whether the popup opened last offers a first start rather than another try.</summary>
+    /// <summary>A first start; otherwise another try after a loss.</summary>
+    public bool sendStartEvent = true;
+
+    public TeleButton? teleButton;
+
+    /// <summary>Takes presses beside the other buttons; works again with each opening.</summary>
+    public Button? missclickButton;
+
+    public Button? instantWinButton;
+    public TargetItemView? targetView;
+    public GameObject? targetsContainer;
+
+    /// <summary>The level screen's bar: it knows every kind of target.</summary>
+    public ChipTargetBar? allTargets;
+
+    /// <summary>Whether the popup opened last was for a first start; boosters put it into their reports.</summary>
     public static bool WasLevelStart { get; private set; }
 
-    public bool sendStartEvent = true;
+    LevelProfile? profile;
+    string _promptingBooster = "";
+    bool _isStartClicked;
+
+    public int teleMinLosses { get => teleButton!.minLosesCount; set => teleButton!.minLosesCount = value; }
+    public int teleMaxShow { get => teleButton!.maxShowCount; set => teleButton!.maxShowCount = value; }
+    public int teleMinLevel { get => teleButton!.minLevel; set => teleButton!.minLevel = value; }
 
     public static void EquipItem(string id) => equippedSUBoosters.Add(id);
     public static void UnequipItem(string id) => equippedSUBoosters.Remove(id);
     public static bool ShouldRestoreSelectedState(string id) => equippedSUBoosters.Contains(id);
 
-    protected override void OnEnable() => WasLevelStart = sendStartEvent;
+    protected override void OnEnable()
+    {
+        profile = LevelProfileUtils.Current;
+        _promptingBooster = MechanicsAssistant.main.useBoosterPrompt.GetPromptBoosterId();
+        _isStartClicked = false;
+        // Whoever went to buy a booster finds the selection as it was.
+        if (!UIAssistant.main.IsPanelVisible(PageType.BuyItem))
+            equippedSUBoosters.Clear();
+        RefreshTargets();
+        if (missclickButton.Exists())
+            missclickButton.Interactable = true;
+        WasLevelStart = sendStartEvent;
+        if (profile == null)
+            return;
+        if (sendStartEvent)
+            MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.LevelStartAppeared, profile.levelNumber);
+        if (profile.LevelType == LevelProfile.Type.Secret)
+            AudioAssistant.main.Shot("SecretPlayWindow");
+    }
+
+    protected override void OnDisable()
+    {
+        if (!_isStartClicked)
+            ReportPrompt("notplay");
+    }
+
+    void ReportPrompt(string answer)
+    {
+        if (_promptingBooster != "")
+            MechanicsAssistant.main.analytics.SendDesignEvent("booster_prompt", answer);
+    }
+
+    /// <summary>Shows what the level asks for, in the order of the target bar.</summary>
+    public void RefreshTargets()
+    {
+        if (!targetsContainer.Exists() || profile == null || !targetView.Exists())
+            return;
+        for (var i = targetsContainer.Children.Count - 1; i >= 0; i--)
+            targetsContainer.Children[i].Destroy();
+        foreach (var item in allTargets.OrNone()?.Object.GetAllBelow<ChipTargetItem>(inactive: true) ?? [])
+            if ((profile.targets & item.fieldTarget) != 0 && ReadCount(UIWords.main.Get(item.uiKey)) is { } count)
+                targetView.Object.Copy(targetsContainer).Get<TargetItemView>()!.Initialize(item, count);
+    }
+
+    /// <returns>0 for a target that is only met or not met, null for one that is done</returns>
+    internal static int? ReadCount(string text)
+        => int.TryParse(text, out var count) ? count > 0 ? count : null : text == "False" ? 0 : null;
+
+    public void OnStartClick() => StartRoutine(StartClickRoutine());
+
+    IEnumerator StartClickRoutine()
+    {
+        while (CPanel.uiAnimation > 0)
+            yield return null;
+        ReportPrompt(equippedSUBoosters.Contains(_promptingBooster) ? "booster" : "nobooster");
+        _isStartClicked = true;
+        LocationsAssistant.main.LoadLevel(LevelProfileUtils.Current!.levelNumber);
+    }
+
+    public void OnButtonInfo()
+    {
+        if (profile?.LevelType == LevelProfile.Type.Secret)
+            UIAssistant.main.ShowPage(PageType.SecretInfoPopup);
+    }
+
+    public void OnShowLevelList() => UIAssistant.main.ShowPage(PageType.LevelList);
+    public void OnHideLosePopup() => UIAssistant.main.HidePage(PageType.YouLose);
+    public void OnButtonLifes() => UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
+    public void OnInstantWinButtonClicked() { }
+
+    /// <summary>The free booster for a watched video.</summary>
+    public void OnAdsShowed(string boosterId)
+    {
+        ProfileAssistant.main.local_profile[boosterId]++;
+        DropTarget.ReserveCounterFor(boosterId, 1);
+        SayThanks(boosterId);
+        MechanicsAssistant.main.analytics.SendResourceEvent(Analytics.FlowType.Source, boosterId, 1, sendStartEvent ? "level_start" : "level_restart", "ads");
+    }
+
+    public void SayThanks(string itemId) => VideoWatchedThanksPopup.Show(itemId, 1);
 }

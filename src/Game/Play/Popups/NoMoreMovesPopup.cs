@@ -1,0 +1,88 @@
+namespace Lirra.Game;
+
+/// <summary>Offers to go on when a level has run out of moves or time.</summary>
+public sealed class NoMoreMovesPopup : Component
+{
+    public Label movesCount = null!, goldCount = null!;
+    public Label? messageText;
+
+    /// <summary>Shown when the offer has something beside the moves.</summary>
+    public GameObject? plus, booster;
+
+    public Image? boosterIcon;
+    public TeleButton? teleButton;
+    public ClipPlayer? rabbitBubbleAnim;
+    public string bubbleShowAnim = "";
+
+    /// <summary>What the rabbit may say; of several never the last.</summary>
+    public List<LocalizedString> messages = [];
+
+    public int teleMinLosses { get => teleButton!.minLosesCount; set => teleButton!.minLosesCount = value; }
+    public int teleMaxShow { get => teleButton!.maxShowCount; set => teleButton!.maxShowCount = value; }
+
+    static SessionAssistant Session => SessionAssistant.main;
+
+    protected override void OnEnable()
+    {
+        RefreshMessage();
+        if (Session.GetExtraPayment() is { } offer)
+        {
+            movesCount.Text = $"+{offer.moves}";
+            goldCount.Text = offer.gold.ToString();
+            Show(plus, offer.icon != null);
+            Show(booster, offer.icon != null);
+            if (offer.icon != null && boosterIcon.Exists())
+                boosterIcon.Sprite = offer.icon;
+        }
+        rabbitBubbleAnim.OrNone()?.Play(bubbleShowAnim);
+
+        static void Show(GameObject? item, bool visible)
+        {
+            if (item.Exists())
+                item.IsActive = visible;
+        }
+    }
+
+    public void RefreshMessage()
+    {
+        if (messages.Count > 0 && messageText.Exists())
+            messageText.Text = messages[Dice.Range(0, messages.Count - 1)].GetLocalizedString();
+    }
+
+    /// <summary>Goes on for gold.</summary>
+    public void OnButtonPlayOn()
+    {
+        if (Session.GetExtraPayment() is not { } offer)
+            return;
+        if (ProfileAssistant.main.local_profile["gold"] < offer.gold)
+            Store.ShowStore("buy_moves");
+        else
+            PlayOn(force: false);
+    }
+
+    /// <summary>Goes on for a watched video.</summary>
+    public void OnFreePlayOn()
+    {
+        if (LevelProfileUtils.Current?.limitation == Limitation.Moves)
+            VideoWatchedThanksPopup.Show("", 5);
+        PlayOn(force: true);
+    }
+
+    void PlayOn(bool force)
+    {
+        switch (LevelProfileUtils.Current?.limitation)
+        {
+            case Limitation.Moves: Session.AddExtraMoves(force); break;
+            case Limitation.Time: Session.AddExtraTime(force); break;
+        }
+        IncrementMovesPurchaseCounter();
+    }
+
+    public void OnButtonClose() => UIAssistant.main.ShowPage(PageType.GiveUp);
+
+    public void IncrementMovesPurchaseCounter()
+    {
+        if (LevelProfileUtils.Current is { } level)
+            ProfileAssistant.main.local_profile.GetLevel(level.levelID).boughtMoves++;
+    }
+}
