@@ -72,7 +72,7 @@ public sealed class WinPopup : Component
                 _moodSourceObject = AddTile(moodTile);
             }
         }
-        if (MechanicsAssistant.main.quests.GetQuestItemReward() is { } found)
+        if (MechanicsAssistant.main.quests.GetQuestItemReward()?.prefabUi is { } found)
         {
             _unlockedItem = AddTile(found).Get<QuestItemView>();
             _unlockedItem?.SetEnabledState();
