@@ -156,12 +156,12 @@ public sealed class WinPopup : Component
                 coin.Object.SetParent(Object, keepWorld: false);
                 coin.Object.Position = _goldSourceIcon!.Object.Position;
                 coin.SetDropTarget(goldTargetIcon!.Object);
-                coin.onFlyFinished.Add(() =>
+                coin.onFlyFinished += () =>
                 {
                     flying--;
                     AudioAssistant.main.Shot("CoinIntoCounter");
                     ReleaseGold(flying > 0 ? part : _goldLeft, animate: true);
-                });
+                };
                 coin.StartFly();
                 _dropAnimations.Add(coin);
                 flying++;
@@ -195,12 +195,12 @@ public sealed class WinPopup : Component
         var flight = star.Get<DropAnimation>()!;
         var flying = 1;
         flight.SetDropTarget(counter.Object);
-        flight.onFlyFinished.Add(() =>
+        flight.onFlyFinished += () =>
         {
             flying--;
             CompleteMood();
             AudioAssistant.main.Shot("StarIntoCounter");
-        });
+        };
         flight.StartFly();
         _dropAnimations.Add(flight);
         yield return Utils.WaitFor(() => flying == 0, 0);

@@ -93,12 +93,12 @@ public sealed partial class SessionAssistant
                 drop.Object.Position = number.Object.Position;
             drop.SetDropTarget(target.Object);
             flying++;
-            drop.onFlyFinished.Add(() =>
+            drop.onFlyFinished += () =>
             {
                 flying--;
                 if (target.Exists() && FieldAssistant.main.currentField?.AddPowerup(target.coord, name) is { } piece && isPaid)
                     piece.addExtraReward = false;
-            });
+            };
             drop.StartFly();
         }
     }
