@@ -1,0 +1,201 @@
+namespace Lirra.Game;
+
+/// <summary>Throws a missile at every piece of one colour, then crushes them all.</summary>
+public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, IConditionGenerate
+{
+    /// <summary>Seconds between two missiles.</summary>
+    const float ThrowPause = 0.05f;
+
+    static readonly string[] clipNames = ["Destroying"];
+
+    /// <summary>Templates: on the bomb while it throws, on each piece that was hit, and at its end.</summary>
+    public GameObject? throwEffect, fireEffect, destroyEffect;
+
+    readonly List<MissileTarget> missiles = [];
+    readonly Dictionary<Chip, GameObject> fires = [];
+    Chip? piece;
+    SpineSpriteController? spineController;
+    SoundSource? sfx;
+
+    public Chip chip => piece ??= Get<Chip>()!;
+    public int level { get; set; }
+
+    public IReadOnlyList<string> GetClipNames() => clipNames;
+    public string GetChipType() => "ColorBomb";
+    public bool CanBeReplacedByBooster() => false;
+    public bool IsSwappable() => true;
+    public bool IsMatchable() => true;
+    public bool IsSeedable() => true;
+    public bool CanBeCrushedByNearSlot(Side side) => false;
+    public void SetCollapseTarget(Chip? target) { }
+    public void SetData(SlotSettings.ChipData chipData) { }
+    public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
+
+    protected override void OnCreate()
+    {
+        spineController = Get<SpineSpriteController>();
+        sfx = Get<SoundSource>();
+        Explosion.PlayBirth("ColorBombCreate");
+    }
+
+    /// <summary>The colour of the piece it was swapped with, else the one that the board has most of.</summary>
+    int GetTargetColor(bool colorOfPartnerOnly)
+        => chip.swapInfo.anotherChip is { isExist: true } partner && (colorOfPartnerOnly || partner.id >= 0)
+            ? partner.id
+            : SessionAssistant.main.GetMostFrequentSimpleChipColour();
+
+    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
+    {
+        stack = chip.GetDangeredMatchingArea(stack, CrushingType.ColorBomb);
+        var color = GetTargetColor(colorOfPartnerOnly: true);
+        if (color < 0)
+            return stack;
+        foreach (var slot in Slot.all.Values)
+            if (slot.chip is { } target && target.id == color && slot != chip.slot)
+                target.GetDangeredArea(stack, CrushingType.ColorBomb);
+        return stack;
+    }
+
+    public IEnumerator Destroying(string affectorType)
+    {
+        chip.destroying = true;
+        chip.busy = true;
+        if (chip.slot is not { } slot)
+            yield break;
+        spineController.OrNone()?.SetSpineMask(SpriteMaskInteraction.None);
+        StartRoutine(PlaySoundActivation());
+        if (seed.Exists())
+        {
+            seed.busy = true;
+            seedType = seed.chipType;
+            if (seed.IsBooster())
+                chip.objectOnField.RemoveFromCache();
+            Throw(seed);
+            yield return Wait.Seconds(ThrowPause);
+        }
+        spineController.OrNone()?.SetTimeScale(5);
+        var throwing = GameCamera.main.IsFieldVisible && throwEffect != null
+            ? AnimationAssistant.main.PlayEffect(throwEffect, Object)
+            : null;
+
+        var color = GetTargetColor(colorOfPartnerOnly: false);
+        var size = LevelProfileUtils.Current!;
+        for (var x = 0; x < size.width; x++)
+            for (var y = 0; y < size.height; y++)
+            {
+                if (new int2(x, y) == slot.coord || Slot.GetSlot(x, y) is not { visible: true, chip: { } target } || target.id != color
+                    || missiles.Exists(missile => missile.chip == target))
+                    continue;
+                target.interactionLocked++;
+                Throw(target);
+                yield return Wait.Seconds(ThrowPause);
+            }
+        yield return WaitingForMissiles();
+        yield return Wait.Seconds(0.5f);
+
+        SessionAssistant.main.EventCounter();
+        foreach (var missile in missiles)
+        {
+            if (missile.chip.OrNone()?.slot is { } target)
+                Crush(target.coord);
+            yield return Wait.Seconds(0.02f);
+        }
+        chip.busy = false;
+        Explosion.DropGold(chip);
+        if (slot.Exists())
+        {
+            slot.CrushAround(chip.belongsToSolutionId, true);
+            slot.Crush(chip.belongsToSolutionId, "", "");
+        }
+        throwing.OrNone()?.Stop(clear: false);
+        sfx.OrNone()?.Stop();
+        if (GameCamera.main.IsFieldVisible)
+        {
+            AudioAssistant.Shot("ColorBombDestroying");
+            if (destroyEffect != null)
+                AnimationAssistant.main.PlayEffect(destroyEffect, Object.Position);
+        }
+        chip.Play("Destroying");
+        yield return Explosion.End(chip, static data => data.activated_colorbomb++, 0);
+    }
+
+    void Throw(Chip target) => missiles.Add(new(target, MissileEffect.CreateMissileEffect("ColorBombMissile", Object, target.Object)));
+
+    /// <summary>Goes on when every missile has hit, or lost its piece on the way.</summary>
+    IEnumerator WaitingForMissiles()
+    {
+        var count = missiles.Count;
+        while (count > 0)
+        {
+            for (var i = 0; i < missiles.Count; i++)
+            {
+                var missile = missiles[i];
+                if (missile.fired)
+                    continue;
+                if (!missile.chip.Exists())
+                {
+                    count--;
+                    missiles.RemoveAt(i--);
+                }
+                else if (missile.effect.IsArrived)
+                {
+                    OnMissleHit(missile);
+                    missile.fired = true;
+                    count--;
+                }
+            }
+            yield return null;
+        }
+    }
+
+    void OnMissleHit(MissileTarget missile)
+    {
+        // The lock was set on the piece that the missile flew to; a piece that takes its place never had one.
+        var hit = missile.chip;
+        if (hit != seed)
+            hit.interactionLocked--;
+        if (seedType != "")
+            Seed(missile);
+        var chip = missile.chip;
+        chip.busy = true;
+        chip.Play("Fire");
+        if (fireEffect != null)
+            fires[chip] = AnimationAssistant.main.PlayEffect(fireEffect, chip.Object).Object;
+    }
+
+    void Crush(int2 coordinate)
+    {
+        if (Slot.GetSlot(coordinate) is not { visible: true } slot || !slot.HasProperty(Slot.Property.Destroyable))
+            return;
+        if (slot.chip is { destroyable: true } target)
+        {
+            target.Stop();
+            target.Object.LocalRotation = Quaternion.Identity;
+            target.busy = false;
+            if (fires.Remove(target, out var fire) && fire.Exists())
+                fire.Destroy();
+            // Blockers beside the piece are hit as by a match.
+            if (!slot.holder.IsBlocked(withDestroying: false) && !target.IsBooster())
+                slot.CrushAround(chip.belongsToSolutionId, true);
+        }
+        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
+    }
+
+    IEnumerator PlaySoundActivation()
+    {
+        AudioAssistant.Shot("ColorBombStart");
+        if (!sfx.Exists() || AudioAssistant.main.GetSoundByName("ColorBombActivation") is not { clips.Count: > 0 } sound)
+            yield break;
+        sfx.Clip = sound.clips.GetRandom();
+        sfx.Loop = true;
+        sfx.Play();
+    }
+
+    /// <summary>A missile and the piece it flies to, or the piece that took its place.</summary>
+    sealed class MissileTarget(Chip chip, MissileEffect effect)
+    {
+        public Chip chip = chip;
+        public readonly MissileEffect effect = effect;
+        public bool fired;
+    }
+}

@@ -1,0 +1,109 @@
+namespace Lirra.Game;
+
+/// <summary>What all special pieces do alike: their first sound, the orbit in which two of them merge, and their end.</summary>
+static class Explosion
+{
+    /// <summary>Radians a second at which merging pieces turn.</summary>
+    const float OrbitSpeed = 10;
+
+    /// <summary>Pieces that come with the board make no sound.</summary>
+    public static void PlayBirth(string sound)
+    {
+        var session = SessionAssistant.main;
+        if (session.isPlaying)
+            AudioAssistant.Shot(session.bonusBoosterCreation ? "BonusBoosterCreate" : sound);
+    }
+
+    public static bool CanGenerate() => SessionAssistant.main.State != SessionAssistant.SessionState.BonusMatching;
+
+    /// <summary>The slot of a piece that may just have been taken out of it.</summary>
+    public static Slot? FindSlot(Chip chip) => chip.slot ?? chip.Object.Parent?.Get<Slot>();
+
+    /// <summary>Lets the gold that the piece carries fly to the counter.</summary>
+    public static void DropGold(Chip chip) => TargetPanel.main.OrNone()?.rewardBar.OrNone()?.DropExtraRewardForChip(chip);
+
+    /// <summary>Keeps a piece where it is until the blast has passed. A covered one stays anyway.</summary>
+    public static bool Freeze(Slot slot, List<Chip> freezed)
+    {
+        if (slot.chip is not { busy: false, destroyable: true } chip || slot.holder.IsBlocked(withDestroying: false))
+            return false;
+        chip.busy = true;
+        freezed.Add(chip);
+        return true;
+    }
+
+    public static void UnFreeze(List<Chip> freezed)
+    {
+        foreach (var chip in freezed)
+            if (chip.Exists())
+                chip.busy = false;
+        freezed.Clear();
+    }
+
+    /// <summary>Waits for the piece's last clip, then takes it from the board.</summary>
+    public static IEnumerator End(Chip chip, Action<Analytics.AWSEvent.LevelFinishData> count, float delay)
+    {
+        while (chip.IsPlaying())
+            yield return null;
+        chip.ParentRemove();
+        Count(count);
+        if (delay > 0)
+            yield return Wait.Seconds(delay);
+        chip.Object.Destroy();
+    }
+
+    /// <summary>Counts a piece set off by the player; the finale after the last target doesn't count.</summary>
+    public static void Count(Action<Analytics.AWSEvent.LevelFinishData> count)
+    {
+        if (!SessionAssistant.main.reachedTheTarget && MechanicsAssistant.main.analytics.LevelEventData is { } data)
+            count(data);
+    }
+
+    /// <summary>One turn, in which the second piece is drawn into the first.</summary>
+    public static IEnumerator CollapseRoutine(Chip chip, Chip secondary)
+    {
+        chip.PlaceToForeground(0);
+        secondary.PlaceToForeground(0);
+        return Orbit(chip, secondary, chip.Object.Position, MathF.Tau, static progress => 1 - EasingFunctions.easeInOutQuad(progress));
+    }
+
+    /// <summary>Two pieces circle each other clockwise while their middle moves to where the mix goes off.</summary>
+    /// <param name="angle">how far they turn, in radians</param>
+    /// <param name="radius">share of the first distance by progress</param>
+    public static IEnumerator Orbit(Chip a, Chip b, Vector3 targetPosition, float angle, Func<float, float> radius, float growth = 0)
+    {
+        var startCenter = (a.Object.Position + b.Object.Position) / 2;
+        var startRadius = Vector3.Distance(a.Object.Position, b.Object.Position) / 2;
+        var (startA, startB) = (StartAngle(a), StartAngle(b));
+        var (center, distance, t) = (startCenter, startRadius, 0f);
+        while (t < angle && a.Exists() && b.Exists())
+        {
+            t = MathF.Min(angle, t + Clock.Delta * OrbitSpeed);
+            a.Object.Position = center + new Vector3(MathF.Sin(t + startA), MathF.Cos(t + startA), 0) * distance;
+            b.Object.Position = center + new Vector3(MathF.Sin(t + startB), MathF.Cos(t + startB), 0) * distance;
+            var progress = t / angle;
+            center = startCenter + (targetPosition - startCenter) * EasingFunctions.easeInOutQuad(progress);
+            distance = startRadius * radius(progress);
+            if (growth > 0)
+            {
+                Grow(a.Object, growth);
+                Grow(b.Object, growth);
+            }
+            yield return null;
+        }
+
+        float StartAngle(Chip chip)
+        {
+            var way = startCenter - chip.Object.Position;
+            return -MathF.Atan2(way.X, way.Y);
+        }
+    }
+
+    static void Grow(GameObject item, float scale)
+    {
+        const float Speed = 10;
+        var missing = new Vector3(scale) - item.LocalScale;
+        var step = Speed * Clock.Delta;
+        item.LocalScale = missing.Length() <= step ? new(scale) : item.LocalScale + Vector3.Normalize(missing) * step;
+    }
+}
