@@ -46,7 +46,7 @@ public sealed partial class ColorBomb
     {
         chip.busy = secondary.busy = true;
         chip.destroyable = secondary.destroyable = false;
-        AudioAssistant.Shot("ComboTwoColorBomb");
+        AudioAssistant.main.Shot("ComboTwoColorBomb");
         AnimationAssistant.main.PlayEffect("ColorBombMix", Object.Position);
         yield return CollapseRoutine(secondary);
         spineController.OrNone()?.SetTimeScale(5);

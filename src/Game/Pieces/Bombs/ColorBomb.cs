@@ -62,7 +62,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         chip.busy = true;
         if (chip.slot is not { } slot)
             yield break;
-        spineController.OrNone()?.SetSpineMask(SpriteMaskInteraction.None);
+        spineController.OrNone()?.SetSpineMask(MaskInteraction.None);
         StartRoutine(PlaySoundActivation());
         if (seed.Exists())
         {
@@ -111,7 +111,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         sfx.OrNone()?.Stop();
         if (GameCamera.main.IsFieldVisible)
         {
-            AudioAssistant.Shot("ColorBombDestroying");
+            AudioAssistant.main.Shot("ColorBombDestroying");
             if (destroyEffect != null)
                 AnimationAssistant.main.PlayEffect(destroyEffect, Object.Position);
         }
@@ -183,7 +183,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
 
     IEnumerator PlaySoundActivation()
     {
-        AudioAssistant.Shot("ColorBombStart");
+        AudioAssistant.main.Shot("ColorBombStart");
         if (!sfx.Exists() || AudioAssistant.main.GetSoundByName("ColorBombActivation") is not { clips.Count: > 0 } sound)
             yield break;
         sfx.Clip = sound.clips.GetRandom();

@@ -34,7 +34,7 @@ public sealed partial class CrossBomb
         chip.busy = secondary.busy = true;
         chip.destroyable = secondary.destroyable = false;
         SessionAssistant.main.EventCounter();
-        AudioAssistant.Shot("ComboCrossBombSimpleBomb");
+        AudioAssistant.main.Shot("ComboCrossBombSimpleBomb");
         yield return MinimizeMixRoutine(chip, secondary);
 
         // The two can't be destroyed themselves: this reaches only what lies under them.
@@ -95,7 +95,7 @@ public sealed partial class CrossBomb
     {
         chip.busy = secondary.busy = true;
         chip.destroyable = secondary.destroyable = false;
-        AudioAssistant.Shot("ComboTwoCrossBomb");
+        AudioAssistant.main.Shot("ComboTwoCrossBomb");
         yield return Explosion.CollapseRoutine(chip, secondary);
         secondary.OrNone()?.Minimize();
         chip.destroyable = true;

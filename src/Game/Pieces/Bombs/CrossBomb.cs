@@ -109,7 +109,7 @@ public sealed partial class CrossBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         chip.busy = true;
         if (Explosion.FindSlot(chip) is not { } slot)
             yield break;
-        spineController.OrNone()?.SetSpineMask(SpriteMaskInteraction.None);
+        spineController.OrNone()?.SetSpineMask(MaskInteraction.None);
         yield return null;
 
         // Set off while still moving, it first comes to rest.
@@ -122,7 +122,7 @@ public sealed partial class CrossBomb : IBomb, IAnimateChip, IChipLogic, ICondit
 
         Explosion.DropGold(chip);
         if (!isLineMix)
-            AudioAssistant.Shot("CrossBombCrush");
+            AudioAssistant.main.Shot("CrossBombCrush");
         AnimationAssistant.main.FieldQuake();
         chip.Play("Destroying");
         AnimationAssistant.main.PlayEffect("CrossBombCrush", Object.Position);

@@ -11,7 +11,7 @@ static class Explosion
     {
         var session = SessionAssistant.main;
         if (session.isPlaying)
-            AudioAssistant.Shot(session.bonusBoosterCreation ? "BonusBoosterCreate" : sound);
+            AudioAssistant.main.Shot(session.bonusBoosterCreation ? "BonusBoosterCreate" : sound);
     }
 
     public static bool CanGenerate() => SessionAssistant.main.State != SessionAssistant.SessionState.BonusMatching;

@@ -60,12 +60,12 @@ public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGene
         chip.busy = true;
         if (Explosion.FindSlot(chip) is not { } slot)
             yield break;
-        spineController.OrNone()?.SetSpineMask(SpriteMaskInteraction.None);
+        spineController.OrNone()?.SetSpineMask(MaskInteraction.None);
         var center = slot.coord;
         yield return null;
 
         Explosion.DropGold(chip);
-        AudioAssistant.Shot("BombCrush");
+        AudioAssistant.main.Shot("BombCrush");
         chip.Play("Destroying");
         AnimationAssistant.main.FieldQuake();
         AnimationAssistant.main.Explode(Object.Position, MathF.Sqrt(2) * (ProjectParameters.main.slot_offset * radius + 1), 20);
@@ -111,7 +111,7 @@ public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGene
     {
         chip.busy = secondary.busy = true;
         chip.destroyable = secondary.destroyable = false;
-        AudioAssistant.Shot("ComboTwoSimpleBomb");
+        AudioAssistant.main.Shot("ComboTwoSimpleBomb");
         yield return Explosion.CollapseRoutine(chip, secondary);
         secondary.OrNone()?.HideChip(true);
         chip.destroyable = true;

@@ -1,0 +1,111 @@
+namespace Lirra.Game;
+
+/// <summary>Roots that pin a piece: it can't move, but a match through it cuts them.</summary>
+public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
+{
+    /// <summary>By hits left beside the last one: the picture, the animation of a touch, and that of the hit.</summary>
+    public Sprite[] spriteStages = [];
+    public string[] branchStageNames = [], branchCrushNames = [];
+
+    SpineSpriteController? _spineSpriteController;
+    Routine? blockCrushCoroutine;
+
+    public override bool IsBlocked(bool withDestroying) => withDestroying || !destroying;
+    public override bool IsMatchable() => true;
+    public override bool CanItContainChip() => true;
+    public override bool CanBeCrushedByNearSlot() => false;
+
+    public override void Initialize()
+    {
+        base.Initialize();
+        gfx = Object.Child("GFX");
+        _spineSpriteController = Get<SpineSpriteController>();
+        ShowStage();
+        Slot.onSlotTouching += OnSlotTouching;
+    }
+
+    void ShowStage()
+    {
+        if (spriteStages.Length > 0)
+            _spineSpriteController.OrNone()?.SetSprite(spriteStages[Math.Clamp(level, 0, spriteStages.Length - 1)]);
+    }
+
+    public override void Crush(int solutionId)
+    {
+        if (!PrepareCrushing(solutionId))
+            return;
+        level--;
+        blockCrushCoroutine?.Stop();
+        blockCrushCoroutine = StartRoutine(CrushRoutine());
+    }
+
+    IEnumerator CrushRoutine()
+    {
+        destroying = level < 0;
+        AudioAssistant.main.Shot("RootsCrush");
+        yield return PlayRoutine(branchCrushNames, level + 1);
+        if (!destroying)
+        {
+            ShowSprite();
+            yield break;
+        }
+        slot?.holder.Remove(this);
+        SessionAssistant.main.SetScore(1);
+        SessionAssistant.main.GetMovementID();
+        Object.Destroy();
+    }
+
+    IEnumerator PlayRoutine(string[] names, int index)
+    {
+        if (!_spineSpriteController.Exists() || names.Length == 0)
+            yield break;
+        _spineSpriteController.ActiveRenderer = SpineSpriteController.Active.Skeleton;
+        _spineSpriteController.PlayAnimation(names[Math.Clamp(index, 0, names.Length - 1)], false, false);
+        while (_spineSpriteController.OrNone()?.IsPlaying() == true)
+            yield return null;
+    }
+
+    void ShowSprite()
+    {
+        if (!_spineSpriteController.Exists())
+            return;
+        _spineSpriteController.ActiveRenderer = SpineSpriteController.Active.Sprite;
+        ShowStage();
+    }
+
+    void OnSlotTouching(Slot touched)
+    {
+        if (touched == slot && !destroying && _spineSpriteController.OrNone()?.IsPlaying() == false)
+            StartRoutine(TouchRoutine());
+    }
+
+    IEnumerator TouchRoutine()
+    {
+        yield return PlayRoutine(branchStageNames, level);
+        if (!destroying)
+            ShowSprite();
+    }
+
+    public void IncTotalCount(bool fireEvent)
+    {
+        SessionAssistant.main.branchCountTotal++;
+        if (fireEvent)
+            UIWords.main.FireEvent(UIWords.Keys.BranchCount);
+    }
+
+    protected override void OnDestroy()
+    {
+        Slot.onSlotTouching -= OnSlotTouching;
+        BlockerCount.Done(this, static session => session.branchCountDone, UIWords.Keys.BranchCount);
+        NotifyListeners();
+    }
+
+    /// <summary>What was pinned, or waits beside it in the slot, hears that it is free.</summary>
+    void NotifyListeners()
+    {
+        if (slot is not { } freed)
+            return;
+        foreach (var waiting in freed.Object.GetAllBelow<IWaitForSlotContentEvent<Branch>>())
+            waiting.OnSlotContentDestroyed();
+    }
+}

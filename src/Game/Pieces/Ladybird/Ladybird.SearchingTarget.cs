@@ -1,0 +1,270 @@
+namespace Lirra.Game;
+
+public sealed partial class Ladybird
+{
+    /// <summary>Looks for the slot that helps the open targets most.</summary>
+    public sealed class SearchingTarget(Ladybird ladybird)
+    {
+        static readonly FieldTarget[] anywhere = [FieldTarget.Jelly, FieldTarget.Jam, FieldTarget.Duel];
+
+        static List<FieldTarget> ActiveTargets => Targets.main.activeTagets;
+
+        static bool LanternNeedsSparks
+            => FieldAssistant.main.currentField?.folder.Get<NightLantern>() is { } night && night.FindCurrentTarget().Exists();
+
+        /// <summary>A slot that from now on is no other's, or null when there is none at the moment.</summary>
+        public Slot? FindTarget()
+        {
+            var available = GetAvailableSlots();
+            if (available.Count == 0)
+                return null;
+            var chosen = Choose(available);
+            targetStack.Add(chosen);
+            return chosen;
+        }
+
+        Slot Choose(List<Slot> available)
+        {
+            if (GetPriorityTargets(available) is { Count: > 0 } priority)
+                return Any(priority);
+            // Each target names one slot, so that all have the same chance, however many slots would serve it.
+            var picks = new List<Slot>();
+            foreach (var fieldTarget in ActiveTargets)
+                if (FindFieldTargets(fieldTarget, available) is { Count: > 0 } candidates)
+                {
+                    var pick = Any(candidates);
+                    picks.Add(pick);
+                    available.Remove(pick);
+                }
+            if (picks.Count > 0)
+                return Any(picks);
+            if (LanternNeedsSparks && available.FindAll(IsSpark) is { Count: > 0 } sparks)
+                return Any(sparks);
+            return Any(available);
+        }
+
+        static Slot Any(List<Slot> slots) => slots[Dice.Range(0, slots.Count)];
+
+        static bool IsSpark(Slot slot) => slot.chip?.logic is Spark;
+
+        /// <summary>Everything worth flying to, best first.</summary>
+        public List<Slot> FindTargets()
+        {
+            var available = GetAvailableSlots();
+            if (available.Count == 0)
+                return available;
+            if (GetPriorityTargets(available) is { Count: > 0 } priority)
+                return priority;
+            var found = new List<Slot>();
+            foreach (var fieldTarget in ActiveTargets)
+            {
+                var candidates = FindFieldTargets(fieldTarget, available);
+                found.AddRange(candidates);
+                available.RemoveAll(candidates.Contains);
+            }
+            if (found.Count > 0)
+                return found;
+            return LanternNeedsSparks && available.FindAll(IsSpark) is { Count: > 0 } sparks ? sparks : available;
+        }
+
+        /// <summary>Where a hit would change anything and no other ladybird is going. Free special pieces are too good for it.</summary>
+        static List<Slot> GetAvailableSlots()
+        {
+            var boostersWanted = ActiveTargets.Contains(FieldTarget.AllBoosters);
+            var slots = new List<Slot>();
+            foreach (var slot in Slot.all.Values)
+                if (slot.Exists() && slot.visible && slot.CanCrushObject() && slot.chip is not { busy: true } && !targetStack.Contains(slot)
+                    && (boostersWanted || !IsFreeBooster(slot)))
+                    slots.Add(slot);
+            return slots;
+        }
+
+        static bool IsFreeBooster(Slot slot)
+            => slot.chip is { } chip && chip.IsBooster() && !slot.holder.IsBlocked(withDestroying: false)
+               && !Targets.main.IsChipTargetActive(chip.chipType) && !slot.holder.Have<Ice>(withDestroying: false);
+
+        List<Slot> GetPriorityTargets(List<Slot> available)
+            => ActiveTargets.Contains(FieldTarget.Lantern) && LanternNeedsSparks
+                ? FindOptimalSlots(available.FindAll(static slot => slot.chip is { destroying: false, logic: Spark }))
+                : [];
+
+        List<Slot> FindFieldTargets(FieldTarget fieldTarget, List<Slot> available) => fieldTarget switch
+        {
+            FieldTarget.Jelly or FieldTarget.Jam or FieldTarget.Duel => FindOptimalSlots(available),
+            FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster => FindWayForCollectible(fieldTarget, available),
+            FieldTarget.DrinkCoffee => FindOptimalSlots(OnRoutes(FindCups(), available)),
+            FieldTarget.Endless => [],
+            _ => GetSlotsForDestructibleTargets(available, fieldTarget),
+        };
+
+        // Collected things
+
+        static List<Slot> FindCollectibles(FieldTarget fieldTarget)
+            => [.. Slot.all.Values.Where(slot => slot is { visible: true, chip.logic: SugarChip sugar } && sugar.type.ToString() == fieldTarget.ToString())];
+
+        static List<Slot> FindCups() => [.. Slot.all.Values.Where(static slot => slot is { visible: true, chip: { destroying: false, logic: CoffeeCupChip } })];
+
+        static List<Slot> Route(Slot slot) => slot.chip?.logic switch
+        {
+            SugarChip sugar => sugar.fallingPath.availableSlots,
+            CoffeeCupChip cup => cup.fallingPath.availableSlots,
+            _ => [],
+        };
+
+        static List<Slot> OnRoutes(List<Slot> pieces, List<Slot> available)
+        {
+            var found = new List<Slot>();
+            foreach (var piece in pieces)
+                foreach (var slot in Route(piece))
+                    if (available.Contains(slot) && !found.Contains(slot))
+                        found.Add(slot);
+            return found;
+        }
+
+        static bool WaterStillRises()
+            => FieldAssistant.main.currentField is { } field && field.folder.Get<WaterField>() is { } water && water.GetWaterLevel() < field.height;
+
+        /// <summary>First it is freed, then its way down is cleared.</summary>
+        List<Slot> FindWayForCollectible(FieldTarget fieldTarget, List<Slot> available)
+        {
+            var pieces = FindCollectibles(fieldTarget);
+            var covered = pieces.FindAll(static slot => !targetStack.Contains(slot) && slot.holder.IsBlocked(withDestroying: false));
+            if (covered.Count > 0)
+                return covered;
+            if (fieldTarget == FieldTarget.Oyster && WaterStillRises()
+                && available.FindAll(static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true) is { Count: > 0 } drops)
+                return drops;
+            pieces.RemoveAll(static slot => slot.holder.IsBlocked(withDestroying: false));
+            if (pieces.Count == 0)
+                return [];
+            if (ladybird.seed == "CrossBomb" && FindBestLine(pieces, available) is { Count: > 0 } lines)
+                return lines;
+            return FindOptimalSlots(OnRoutes(pieces, available));
+        }
+
+        List<Slot> FindBestLine(List<Slot> pieces, List<Slot> available)
+        {
+            Side[] sides = ladybird.seedValue == 1 ? [Side.Left, Side.Right] : [Side.Bottom, Side.Top];
+            var (best, found) = (0, new List<Slot>());
+            foreach (var slot in OnRoutes(pieces, available))
+            {
+                var score = Potential.GetFromArea(CrossBomb.GetDangeredInThatSlot([], slot, sides));
+                if (score > best)
+                {
+                    best = score;
+                    found.Clear();
+                }
+                if (score == best)
+                    found.Add(slot);
+            }
+            return found;
+        }
+
+        // Things that a hit destroys
+
+        List<Slot> GetSlotsForDestructibleTargets(List<Slot> slots, FieldTarget fieldTarget)
+        {
+            if (fieldTarget == FieldTarget.Chip)
+                return FindOptimalSlots(FindWantedChips(slots));
+            if (fieldTarget == FieldTarget.Lantern && !LanternNeedsSparks || FindTest(fieldTarget) is not { } holds)
+                return [];
+            var found = slots.FindAll(holds);
+            return fieldTarget is FieldTarget.WaterDrop or FieldTarget.Treasure or FieldTarget.AllBoosters or FieldTarget.Lantern
+                ? FindOptimalSlots(found)
+                : found;
+        }
+
+        static Predicate<Slot>? FindTest(FieldTarget fieldTarget) => fieldTarget switch
+        {
+            FieldTarget.Block => Holds<Block>,
+            FieldTarget.Branch => Holds<Branch>,
+            FieldTarget.Ice => Holds<Ice>,
+            FieldTarget.Ladybug => Holds<Ladybug>,
+            FieldTarget.FogSimple => Holds<FogSimple>,
+            FieldTarget.FogComplex => Holds<FogComplex>,
+            FieldTarget.FogSimpleAndComplex => Holds<IFog>,
+            FieldTarget.Cocoa => static slot => slot.holder.GetContent<Cocoa>() is { generator: false },
+            FieldTarget.Coffee => static slot => slot.holder.GetContent<Coffee>() is { generator: false },
+            FieldTarget.CocoaAndCoffee => static slot => slot.holder.GetContent<IFoam>() is { generator: false },
+            FieldTarget.RoseBush => static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, false),
+            FieldTarget.Partition => static slot => slot.partitions.HasPartition(false),
+            FieldTarget.SurpriseHat => static slot => slot.chip?.logic is SurpriseHat,
+            FieldTarget.MoveChip => static slot => slot.chip?.logic is MoveChip,
+            FieldTarget.WatchChip => static slot => slot.chip?.logic is WatchChip,
+            FieldTarget.WaterDrop => static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
+            FieldTarget.Treasure => static slot => slot.holder.GetContent<Bush>() is { treasure: { } treasure } && treasure.Exists(),
+            FieldTarget.AllBoosters => static slot => slot.chip?.IsBooster() == true,
+            FieldTarget.Lantern => static slot => slot.chip is { destroying: false, logic: Spark },
+            _ => null,
+        };
+
+        static bool Holds<T>(Slot slot) where T : class => slot.holder.Have<T>(withDestroying: false);
+
+        static List<Slot> FindWantedChips(List<Slot> slots)
+        {
+            const string Button = "ButtonChip";
+            var found = new List<Slot>();
+            var buttonsLeft = SessionAssistant.main.GetCountOfEachTargetCount(Button);
+            var buttons = FieldAssistant.main.currentField?.cacheObjects.Count(ObjectTypeOnField.ButtonChip, withDestroying: true) ?? 0;
+            foreach (var name in Chip.destructibleChipsName)
+                if (Targets.main.IsChipTargetActive(name) && (name != Button || buttons >= buttonsLeft))
+                    found.AddRange(slots.Where(slot => slot.chip?.Object.Name == name));
+            // Too few buttons lie about: the bank gives more when it is hit.
+            if (Targets.main.IsChipTargetActive(Button) && buttons < buttonsLeft)
+                found.AddRange(slots.Where(Holds<ButtonsBank>));
+            return found;
+        }
+
+        /// <summary>Those worth most. Beside the ladybird everything is hit when it takes off, so it doesn't fly there.</summary>
+        List<Slot> FindOptimalSlots(List<Slot> slots)
+        {
+            var (best, found) = (-1, new List<Slot>());
+            foreach (var slot in slots)
+            {
+                if (ladybird.chip.slot is { } home && Array.Exists(Utils.straightSides, side => home[side] == slot))
+                    continue;
+                var potential = Potential.Get(slot);
+                if (potential > best)
+                {
+                    best = potential;
+                    found.Clear();
+                }
+                if (potential == best)
+                    found.Add(slot);
+            }
+            if (ladybird.chip.jamType is var jam && jam != "")
+                found.RemoveAll(slot => Jam.GetType([slot]) == jam);
+            return found;
+        }
+
+        /// <summary>Whether the slot that it has reached still serves an open target.</summary>
+        public bool IsTargetCorrect()
+        {
+            if (ladybird.target is not { } target || !target.CanCrushObject())
+                return false;
+            foreach (var fieldTarget in ActiveTargets)
+                if (Serves(target, fieldTarget))
+                    return true;
+            return false;
+        }
+
+        bool Serves(Slot target, FieldTarget fieldTarget)
+        {
+            if (anywhere.Contains(fieldTarget))
+                return true;
+            switch (fieldTarget)
+            {
+                case FieldTarget.Oyster when FieldAssistant.main.currentField?.folder.Get<WaterField>() == null:
+                    return false;
+                case FieldTarget.Oyster when WaterStillRises() && target.chip?.FindWear(ChipWearType.WaterDrop) is { destroying: false }:
+                    return true;
+                case FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster:
+                    return FindCollectibles(fieldTarget).Exists(slot => slot.chip is { destroying: false } && Route(slot).Contains(target));
+                case FieldTarget.DrinkCoffee:
+                    return FindCups().Exists(slot => Route(slot).Contains(target));
+                default:
+                    return GetSlotsForDestructibleTargets([target], fieldTarget).Count > 0;
+            }
+        }
+    }
+}

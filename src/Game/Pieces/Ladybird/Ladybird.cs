@@ -1,0 +1,102 @@
+namespace Lirra.Game;
+
+/// <summary>Hits the slots around it, takes off and comes down where it helps the level's targets most.</summary>
+public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditionGenerate
+{
+    static readonly string[] clipNames = ["Destroying", "Flying"];
+
+    /// <summary>Slots that ladybirds in the air are on their way to; no other one chooses them.</summary>
+    static readonly List<Slot> targetStack = [];
+
+    /// <summary>Further ones that each takes along.</summary>
+    public static int ladyReplicates { get; set; }
+
+    /// <summary>Those between the choice of a target and the landing.</summary>
+    public static int flyingCount => targetStack.Count;
+
+    /// <summary>Animation of the take-off.</summary>
+    public string startAnimation = "";
+
+    /// <summary>Seen at the take-off: what stays behind, and what flies along.</summary>
+    public GameObject? stick, rocket;
+
+    /// <summary>How it looks with a bomb on board.</summary>
+    public string skinSimpleBombMix = "", skinCrossBombMix = "";
+
+    Chip? piece;
+    Slot? target;
+    SpineSpriteController? spineController;
+    GameObject? objNavigator;
+
+    // A bomb on board: its kind, and whether a cross bomb stands.
+    string seed = "";
+    int seedValue;
+    bool _isDuplicate;
+
+    public Chip chip => piece ??= Get<Chip>()!;
+    public int level { get; set; }
+
+    public IReadOnlyList<string> GetClipNames() => clipNames;
+    public string GetChipType() => "Ladybird";
+    public bool CanBeReplacedByBooster() => false;
+    public bool IsSwappable() => true;
+    public bool IsMatchable() => true;
+    public bool IsSeedable() => true;
+    public bool CanBeCrushedByNearSlot(Side side) => false;
+    public void SetCollapseTarget(Chip? target) { }
+    public void SetData(SlotSettings.ChipData chipData) { }
+    public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
+
+    /// <summary>A level begins: whatever flew in the last one is forgotten.</summary>
+    public static void ResetStatics() => targetStack.Clear();
+
+    protected override void OnCreate()
+    {
+        spineController = Get<SpineSpriteController>();
+        Explosion.PlayBirth("BoosterCreate");
+    }
+
+    protected override void OnDestroy()
+    {
+        if (target is { } slot)
+            targetStack.Remove(slot);
+        objNavigator.OrNone()?.Destroy();
+    }
+
+    // What it would hit; where it comes down nobody knows before.
+
+    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
+    {
+        if (chip.slot is not { } slot)
+            return stack;
+        stack.Add(slot);
+        return GetDangeredChips(stack, slot.coord, Utils.straightSides);
+    }
+
+    public static List<Slot> GetDangeredChips(List<Slot> stack, int2 position, Side[] sides)
+    {
+        foreach (var side in sides)
+            Slot.GetDangeredArea(stack, Slot.GetSlot(position + side));
+        return stack;
+    }
+
+    public static List<Slot> GetDangeredChipsWithSimpleBomb(Slot from, Slot to) => GetDangeredChips([from, to], to.coord, Utils.straightSides);
+    public static List<Slot> GetDangeredChipsWithCrossBomb(Slot from, Slot to) => GetDangeredChips([from, to], to.coord, Utils.straightSides);
+    public static List<Slot> GetDangeredChipsWithLadybird(Slot from, Slot to) => GetDangeredChips([from, to], to.coord, Utils.allSides);
+
+    void NeighborMustDie(int2 coordinate)
+    {
+        if (Slot.GetSlot(coordinate) is not { visible: true } slot || !slot.HasProperty(Slot.Property.Destroyable))
+            return;
+        AnimationAssistant.main.FlashSlot(slot.Object, 0.1f);
+        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
+    }
+
+    void Crush(Slot? slot)
+    {
+        if (!slot.Exists())
+            return;
+        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
+        AnimationAssistant.main.Explode(slot.Object.Position, 3, 7);
+    }
+}
