@@ -1,20 +1,6 @@
 namespace Lirra.Game;
 
 // Types that others are about to land, so that what names them compiles already. Whoever lands one deletes its line here.
-public abstract class SUBoosterBase : Component
-{
-    public abstract void Activate(GameObject parent);
-    public static void ClearUsedBoosters() { }
-    public static void EquipMissingBoosters() { }
-    public static void Generate(GameObject folder) { }
-}
-public class IBoosterLogic : Component { public static IBoosterLogic? current; }
-public class CrossBomb : IBomb
-{
-    public bool rotation, rotationState, needPause;
-    public static List<Slot> GetDangeredWithCrossBomb(Slot from, Slot to) => [];
-    public static List<Slot> GetDangeredChipsWithSimpleBomb(Slot from, Slot to) => [];
-}
 public sealed partial class SessionAssistant { IEnumerator WatchChipChangeActiveSide() { yield break; } }
 public static class DebugPanel { public static void Log(string section, string group, string message) { } }
 public class LimitationMask : Component { public static LimitationMask? main; }

@@ -51,4 +51,6 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
     public bool CanGenerate(int2 coord) => !IsBonusStage && SessionAssistant.main.MovesCount != 0;
 
     public IEnumerator Destroying(string affectorType) => throw new NotImplementedException();
+
+    public IEnumerator FlyWhenDestroyed(int itemCount, bool isCollapse, bool destroyAfter) => throw new NotImplementedException();
 }

@@ -95,7 +95,7 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
 
     protected override void OnDestroy()
     {
-        Slot.onSlotTouching -= OnSlotTouching;
+        Slot.onSlotTouching = (Slot.onSlotTouching - OnSlotTouching)!;
         BlockerCount.Done(this, static session => session.branchCountDone, UIWords.Keys.BranchCount);
         NotifyListeners();
     }

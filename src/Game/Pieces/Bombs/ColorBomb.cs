@@ -9,13 +9,13 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
     static readonly string[] clipNames = ["Destroying"];
 
     /// <summary>Templates: on the bomb while it throws, on each piece that was hit, and at its end.</summary>
-    public GameObject? throwEffect, fireEffect, destroyEffect;
+    public ParticleView? throwEffect, fireEffect, destroyEffect;
 
     readonly List<MissileTarget> missiles = [];
-    readonly Dictionary<Chip, GameObject> fires = [];
+    readonly Dictionary<Chip, ParticleView> fires = [];
     Chip? piece;
     SpineSpriteController? spineController;
-    SoundSource? sfx;
+    Speaker? sfx;
 
     public Chip chip => piece ??= Get<Chip>()!;
     public int level { get; set; }
@@ -34,7 +34,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
     protected override void OnCreate()
     {
         spineController = Get<SpineSpriteController>();
-        sfx = Get<SoundSource>();
+        sfx = Get<Speaker>();
         Explosion.PlayBirth("ColorBombCreate");
     }
 
@@ -160,7 +160,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         chip.busy = true;
         chip.Play("Fire");
         if (fireEffect != null)
-            fires[chip] = AnimationAssistant.main.PlayEffect(fireEffect, chip.Object).Object;
+            fires[chip] = AnimationAssistant.main.PlayEffect(fireEffect, chip.Object);
     }
 
     void Crush(int2 coordinate)
@@ -173,7 +173,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
             target.Object.LocalRotation = Quaternion.Identity;
             target.busy = false;
             if (fires.Remove(target, out var fire) && fire.Exists())
-                fire.Destroy();
+                fire.Object.Destroy();
             // Blockers beside the piece are hit as by a match.
             if (!slot.holder.IsBlocked(withDestroying: false) && !target.IsBooster())
                 slot.CrushAround(chip.belongsToSolutionId, true);

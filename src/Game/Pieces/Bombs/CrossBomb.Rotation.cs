@@ -7,7 +7,10 @@ public sealed partial class CrossBomb
 
     SpineEvent lastEvent;
     Routine? turning;
-    bool rotate, needPause;
+    bool rotate;
+
+    /// <summary>Holds it in its orientation.</summary>
+    [NotAuthored] public bool needPause;
 
     public enum SpineEvent
     {
@@ -47,7 +50,7 @@ public sealed partial class CrossBomb
                 Log.Error($"SpineSpriteController is absent in {type}");
                 return;
             }
-            spineController.onSpineEvent += OnSpineEvent;
+            spineController.skeletonAnimation!.State.Event += OnSpineEvent;
             turning = StartRoutine(SwapSideRoutine(spineController));
         }
         else if (spineController.Exists())
@@ -74,13 +77,13 @@ public sealed partial class CrossBomb
 
     public bool NeedPause()
         => SessionAssistant.main.State != SessionAssistant.SessionState.Interaction || chip.destroying || chip.busy || needPause
-           || chip.slot is { } slot && (slot == ControlAssistant.main.pressingSlot || slot == Slot.slotSelected);
+           || chip.slot is { } slot && (slot == ControlAssistant.main.GetPressingSlot() || slot == Slot.slotSelected);
 
-    void OnSpineEvent(TrackEntry trackEntry, string name)
+    void OnSpineEvent(TrackEntry trackEntry, SkeletonEvent what)
     {
         if (trackEntry.Name != "idle")
             return;
-        lastEvent = name switch
+        lastEvent = what.Name switch
         {
             "Waiting" => SpineEvent.Waiting,
             "Pause" => SpineEvent.Pause,
@@ -124,7 +127,7 @@ public sealed partial class CrossBomb
                     break;
                 case SpineEvent.Pause when NeedPause():
                     view.Pause();
-                    yield return Utils.WaitForOrBreak(() => !NeedPause(), 0, () => chip.destroying);
+                    yield return Utils.WaitForOrBreak(() => !NeedPause(), () => chip.destroying, 0);
                     if (chip.destroying)
                         yield break;
                     view.Continue();

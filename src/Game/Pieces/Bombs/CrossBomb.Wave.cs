@@ -33,7 +33,7 @@ public sealed partial class CrossBomb
         {
             if (!thrown.Exists())
                 return;
-            CC.Action.Stop(action!);
+            CC.Action.StopAction(action!);
             CC.Action.Run(thrown, new CC.Sequence(new CC.ScaleTo(0.5f, 0), new CC.RemoveSelf()));
         }
 

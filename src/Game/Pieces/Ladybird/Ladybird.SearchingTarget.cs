@@ -10,7 +10,7 @@ public sealed partial class Ladybird
         static List<FieldTarget> ActiveTargets => Targets.main.activeTagets;
 
         static bool LanternNeedsSparks
-            => FieldAssistant.main.currentField?.folder.Get<NightLantern>() is { } night && night.FindCurrentTarget().Exists();
+            => FieldAssistant.main.currentField?.folder?.Get<NightLantern>() is { } night && night.FindCurrentTarget().Exists();
 
         /// <summary>A slot that from now on is no other's, or null when there is none at the moment.</summary>
         public Slot? FindTarget()
@@ -122,7 +122,7 @@ public sealed partial class Ladybird
         }
 
         static bool WaterStillRises()
-            => FieldAssistant.main.currentField is { } field && field.folder.Get<WaterField>() is { } water && water.GetWaterLevel() < field.height;
+            => FieldAssistant.main.currentField is { } field && field.folder?.Get<WaterField>() is { } water && water.GetWaterLevel() < field.height;
 
         /// <summary>First it is freed, then its way down is cleared.</summary>
         List<Slot> FindWayForCollectible(FieldTarget fieldTarget, List<Slot> available)
@@ -254,7 +254,7 @@ public sealed partial class Ladybird
                 return true;
             switch (fieldTarget)
             {
-                case FieldTarget.Oyster when FieldAssistant.main.currentField?.folder.Get<WaterField>() == null:
+                case FieldTarget.Oyster when FieldAssistant.main.currentField?.folder?.Get<WaterField>() == null:
                     return false;
                 case FieldTarget.Oyster when WaterStillRises() && target.chip?.FindWear(ChipWearType.WaterDrop) is { destroying: false }:
                     return true;

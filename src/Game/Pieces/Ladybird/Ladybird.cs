@@ -6,7 +6,7 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
     static readonly string[] clipNames = ["Destroying", "Flying"];
 
     /// <summary>Slots that ladybirds in the air are on their way to; no other one chooses them.</summary>
-    static readonly List<Slot> targetStack = [];
+    public static readonly List<Slot> targetStack = [];
 
     /// <summary>Further ones that each takes along.</summary>
     public static int ladyReplicates { get; set; }
@@ -28,9 +28,12 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
     SpineSpriteController? spineController;
     GameObject? objNavigator;
 
-    // A bomb on board: its kind, and whether a cross bomb stands.
-    string seed = "";
-    int seedValue;
+    /// <summary>Kind of the bomb on board, if any.</summary>
+    [NotAuthored] public string seed = "";
+
+    /// <summary>1 when the cross bomb on board stands.</summary>
+    [NotAuthored] public int seedValue;
+
     bool _isDuplicate;
 
     public Chip chip => piece ??= Get<Chip>()!;
@@ -46,9 +49,6 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
     public void SetCollapseTarget(Chip? target) { }
     public void SetData(SlotSettings.ChipData chipData) { }
     public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
-
-    /// <summary>A level begins: whatever flew in the last one is forgotten.</summary>
-    public static void ResetStatics() => targetStack.Clear();
 
     protected override void OnCreate()
     {

@@ -175,7 +175,7 @@ public static partial class Potential
             _ => SugarChip.SugarType.Oyster,
         };
         foreach (var (chip, logic) in surveyed.sugar)
-            if (chip.slot is { visible: true } slot && logic.sugarType == kind && Reaches(slot, area, ref total))
+            if (chip.slot is { visible: true } slot && logic.type == kind && Reaches(slot, area, ref total))
                 total += Shared(logic.fallingPath, static (route, area) => weight.sugarPath * route.GetPathLength(area), area);
         return total;
     }

@@ -1,0 +1,19 @@
+namespace Lirra.Game;
+
+// Boosters are not on sale yet: what the level asks of them answers that there is none.
+
+/// <summary>A booster chosen before the level.</summary>
+public abstract class SUBoosterBase : Component
+{
+    public abstract void Activate(GameObject parent);
+
+    public static void ClearUsedBoosters() { }
+    public static void EquipMissingBoosters() { }
+    public static void Generate(GameObject folder) { }
+}
+
+/// <summary>A booster being used in the level.</summary>
+public abstract class IBoosterLogic : Component
+{
+    public static IBoosterLogic? current => null;
+}
