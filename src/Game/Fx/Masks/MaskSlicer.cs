@@ -91,6 +91,9 @@ public sealed class MaskSlicer : Component
         set => Set(ref _inverse, value);
     }
 
+    /// <summary>What is drawn, with its margins, in world units.</summary>
+    internal Vector2 AreaSize => (2 * _borderSize + new Vector2(_fieldSize.x, _fieldSize.y)) * _tileScale;
+
     void Set<T>(ref T field, T value)
     {
         if (EqualityComparer<T>.Default.Equals(field, value))

@@ -124,7 +124,7 @@ public sealed class MaskSlicerRenderer : Component
     {
         if (_meshRenderer?.Mesh is not { } mesh)
             return;
-        var size = AreaSize;
+        var size = maskSlicer.AreaSize;
         var point = size * (_animationAnchor - new Vector2(0.5f));
         var reach = (size * Vector2.Max(_animationAnchor, Vector2.One - _animationAnchor)).Length();
         for (var i = 0; i < colors.Length; i++)
@@ -136,8 +136,6 @@ public sealed class MaskSlicerRenderer : Component
         mesh.SetColors(colors);
     }
 
-    Vector2 AreaSize => (2 * maskSlicer.borderSize + new Vector2(maskSlicer.fieldSize.x, maskSlicer.fieldSize.y)) * maskSlicer.tileScale;
-
     public void UpdateMeshImmediate()
     {
         var slicer = maskSlicer;
@@ -148,29 +146,13 @@ public sealed class MaskSlicerRenderer : Component
     Mesh? BuildMesh()
     {
         CreateTilesList();
-        if (_tilesInfo.Count == 0)
-        {
-            colors = [];
-            return null;
-        }
-        var shift = maskSlicer.pivot * AreaSize;
-        var positions = new Vector3[_tilesInfo.Count * 4];
-        var uvs = new Vector2[positions.Length];
-        var indices = new int[_tilesInfo.Count * 6];
-        colors = new Color[positions.Length];
-        Array.Fill(colors, Color.White);
         var tiles = CollectionsMarshal.AsSpan(_tilesInfo);
         for (var k = 0; k < tiles.Length; k++)
-        {
-            var v = tiles[k].vertOffset = 4 * k;
-            var (low, high) = (tiles[k].rect.Min - shift, tiles[k].rect.Max - shift);
-            (positions[v], positions[v + 1], positions[v + 2], positions[v + 3]) = (new(low, 0), new(high.X, low.Y, 0), new(low.X, high.Y, 0), new(high, 0));
-            (low, high) = (tiles[k].uv.Min, tiles[k].uv.Max);
-            (uvs[v], uvs[v + 1], uvs[v + 2], uvs[v + 3]) = (low, new(high.X, low.Y), new(low.X, high.Y), high);
-            ((ReadOnlySpan<int>)[v, v + 2, v + 1, v + 1, v + 2, v + 3]).CopyTo(indices.AsSpan(6 * k));
-        }
-        var mesh = new Mesh { Name = "SlicerMesh" };
-        mesh.Set(positions, uvs, colors, indices);
+            tiles[k].vertOffset = 4 * k;
+        colors = new Color[tiles.Length * 4];
+        Array.Fill(colors, Color.White);
+        var mesh = TileMesh.Build([.. _tilesInfo.Select(tile => (tile.rect, tile.uv))], maskSlicer.pivot * maskSlicer.AreaSize);
+        mesh?.SetColors(colors);
         return mesh;
     }
 

@@ -257,8 +257,9 @@ public sealed partial class TrueSpriteMask : SpriteMaskingComponent
     public override void doUpdateSprite(GameObject t, Comparison comparison, int stencil)
     {
         var (masking, count) = ((SpriteMaskingComponent?)null, 0);
-        foreach (var component in t.Components)
-            switch (component)
+        // Walked by position: this runs over the whole board and must not leave anything to clean up.
+        for (var i = 0; i < t.Components.Count; i++)
+            switch (t.Components[i])
             {
                 case SkipMasking:
                     return;
@@ -287,8 +288,8 @@ public sealed partial class TrueSpriteMask : SpriteMaskingComponent
             if (getRenderer(t) is { } renderer)
                 Restyle(renderer, comparison, stencil);
         }
-        foreach (var child in t.Children)
-            doUpdateSprite(child, comparison, stencil);
+        for (var i = 0; i < t.Children.Count; i++)
+            doUpdateSprite(t.Children[i], comparison, stencil);
     }
 
     void Restyle(Renderer renderer, Comparison comparison, int stencil)
@@ -388,8 +389,8 @@ public sealed partial class TrueSpriteMask : SpriteMaskingComponent
     {
         MeshView? mesh = null;
         var hasFigure = false;
-        foreach (var component in at.Components)
-            switch (component)
+        for (var i = 0; i < at.Components.Count; i++)
+            switch (at.Components[i])
             {
                 case SpriteView sprite:
                     return sprite;
