@@ -4,5 +4,4 @@ namespace Lirra.Game;
 public sealed partial class SessionAssistant { IEnumerator WatchChipChangeActiveSide() { yield break; } }
 public static class DebugPanel { public static void Log(string section, string group, string message) { } }
 public class LimitationMask : Component { public static LimitationMask? main; }
-public class UiSmoothHole2D : Component { public void HoleTo(GameObject target, Camera camera) { } }
 public static class Store { public static void ShowStore(string source) { } }
