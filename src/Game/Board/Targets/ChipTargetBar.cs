@@ -1,19 +1,140 @@
 namespace Lirra.Game;
 
-/// <summary>The level's targets on screen, into which collected things fly.</summary>
-public sealed class ChipTargetBar : Component
+/// <summary>The level's targets on screen, into whose icons collected things fly, one after another.</summary>
+public sealed class ChipTargetBar : Component, IRefresh
 {
+    /// <summary>Seconds: a flight, the time between two starts, and the longest wait for a start.</summary>
+    const float FlightTime = 0.7f, FlightGap = 0.1f, LongestDelay = 1;
+
+    /// <summary>A thing grows as it rises towards the viewer: by this share a unit.</summary>
+    const float GrowthOfDepth = 0.2f;
+
+    const float HighestPoint = -5;
+    const int FirstOrder = 10;
+
     static ChipTargetBar? current;
 
     /// <summary>The bar that things fly to; null without one.</summary>
     public static ChipTargetBar? main => current.OrNone();
 
-    protected override void OnEnable() => current = this;
+    /// <summary>How a flight goes along its path.</summary>
+    public Curve flyCurve = Curve.Soft;
 
-    public ChipTargetItem? FindTargetBarItem(FieldTarget fieldTarget, string name) => throw new NotImplementedException();
-    public void Reorder(GameObject obj, string layerName, int order) => throw new NotImplementedException();
+    /// <summary>Things fly to this bar.</summary>
+    public bool mainBar;
+
+    readonly List<ChipTargetItem> targetItems = [];
+    float _lastMoveTime;
+    int _layerOrder;
+
+    protected override void OnCreate() => Object.GetAllBelow(targetItems, inactive: true);
+
+    protected override void OnEnable()
+    {
+        Refresh();
+        _layerOrder = FirstOrder;
+    }
+
+    public void Refresh()
+    {
+        if (mainBar)
+            current = this;
+        foreach (var item in Object.GetAllBelow<IRefresh>(inactive: true))
+            if (!ReferenceEquals(item, this))
+                item.Refresh();
+    }
+
+    /// <param name="name">kind of a piece; without one only items that are shown count</param>
+    public ChipTargetItem? FindTargetBarItem(FieldTarget fieldTarget, string name)
+        => targetItems.Find(item => name == "" ? item.fieldTarget == fieldTarget && item.Object.IsActiveInTree : item.IsTargetItem(fieldTarget, name));
+
+    public void ChipToTargetBar(Chip chip, FieldTarget fieldTarget, bool randomize) => StartRoutine(ChipToTargetBarRoutine(chip, fieldTarget, randomize));
+
+    public IEnumerator ChipToTargetBarRoutine(Chip chip, FieldTarget fieldTarget, bool randomize)
+    {
+        yield return GameObjectToTargetBarRoutine(chip.Object, fieldTarget, randomize);
+        chip.Object.Destroy();
+    }
+
+    /// <summary>Flies an object into the icon of its target and leaves it there. Without an icon it ends at once.</summary>
+    public IEnumerator GameObjectToTargetBarRoutine(GameObject obj, FieldTarget fieldTarget, bool randomize)
+    {
+        SkipMasking.SkipObject(obj);
+        var name = fieldTarget == FieldTarget.Chip ? obj.Name : "";
+        if (FindTargetBarItem(fieldTarget, name) is not { iconImage: { } icon } item)
+            yield break;
+
+        // Levels end and boards are shuffled only when nothing flies: the count falls however the flight ends, but never in a later level.
+        var (targets, key) = (Targets.main, name == "" ? fieldTarget.ToString() : name);
+        var level = targets.Level;
+        targets.ChangeFlyingCount(key, 1);
+        try
+        {
+            yield return AnimationRoutine(obj, obj.Position, icon.Object.Position, item.GetWorldScaleFactor().X / HalfDiagonal(obj));
+            item.PumpAnimate();
+        }
+        finally
+        {
+            if (level == targets.Level)
+                targets.ChangeFlyingCount(key, -1);
+        }
+    }
+
+    /// <summary>Of the object's picture at scale 1.</summary>
+    static float HalfDiagonal(GameObject obj)
+    {
+        var half = (obj.GetBelow<Renderer>()?.Bounds.Size ?? Vector3.One) / 2;
+        var scale = obj.LocalScale;
+        return scale is { X: not 0, Y: not 0, Z: not 0 } ? (half / scale).Length() : half.Length();
+    }
+
+    /// <summary>Lets the object rise towards the viewer and sink into its aim. Flights that begin together leave one by one.</summary>
+    public IEnumerator AnimationRoutine(GameObject obj, Vector3 startPosition, Vector3 destPosition, float targetScale)
+    {
+        Tween.KillAll(obj);
+        var end = destPosition with { Z = (targetScale - 1) / -GrowthOfDepth };
+        var top = ((startPosition + end) / 2) with { Z = HighestPoint };
+
+        var delay = 0f;
+        if (_lastMoveTime + FlightGap > Clock.Now)
+        {
+            delay = MathF.Min(_lastMoveTime + FlightGap - Clock.Now, LongestDelay);
+            _lastMoveTime += FlightGap;
+        }
+        else
+            _lastMoveTime = Clock.Now;
+        Reorder(obj, "UI", _layerOrder++);
+
+        var last = startPosition;
+        var flight = Tween.Path(obj, [top, end], FlightTime).Ease(flyCurve).After(delay).OnStep(() =>
+        {
+            obj.LocalScale = new(1 - GrowthOfDepth * obj.LocalPosition.Z);
+            Tilt(obj, obj.Position - last);
+            last = obj.Position;
+        });
+        return flight.Wait();
+    }
+
+    /// <summary>It leans into its way.</summary>
+    static void Tilt(GameObject obj, Vector3 moved)
+    {
+        const float Lean = 60, Most = 30;
+        if (Clock.Scale <= 0)
+            return;
+        var (x, y) = (Math.Clamp(moved.Y * Lean, -Most, Most) / Clock.Scale, Math.Clamp(moved.X * Lean, -Most, Most) / Clock.Scale);
+        obj.LocalEuler = new(x, y, y);
+    }
+
+    /// <summary>Draws everything that can be seen of the object in another layer.</summary>
+    public void Reorder(GameObject obj, string layerName, int order)
+    {
+        foreach (var renderer in obj.GetAllBelow<Renderer>())
+        {
+            renderer.Enabled = true;
+            renderer.SortingLayer = layerName;
+            renderer.Order += order;
+        }
+    }
+
     public void ResetFlyDelay() { }
-    public void ChipToTargetBar(Chip chip, FieldTarget fieldTarget, bool randomize) => throw new NotImplementedException();
-    public IEnumerator ChipToTargetBarRoutine(Chip chip, FieldTarget fieldTarget, bool randomize) => throw new NotImplementedException();
-    public IEnumerator GameObjectToTargetBarRoutine(GameObject obj, FieldTarget fieldTarget, bool randomize) => throw new NotImplementedException();
 }

@@ -1,17 +1,105 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
-/// <summary>One target on the bar: its icon, and how much is left or a check mark.</summary>
-public sealed class ChipTargetItem : Component
+/// <summary>One target on the bar: its icon, and how many are left, or a check mark.</summary>
+public sealed class ChipTargetItem : Component, IRefresh
 {
-    /// <summary>For <see cref="FieldTarget.Chip"/> the object's name is the kind of piece.</summary>
+    /// <summary>For <see cref="FieldTarget.Chip"/> the object's name is the kind of piece that it counts.</summary>
     public FieldTarget fieldTarget;
 
+    /// <summary>The live text that it shows; <c>None</c> for a target that is only open or reached.</summary>
     public UIWords.Keys uiKey;
+
     public LocalizedString description;
+    public Image? iconImage, crossImage, checkImage;
+    public Label? countText;
 
-    /// <summary>How large a thing of the icon's picture is on the bar.</summary>
-    public Vector3 GetWorldScaleFactor() => throw new NotImplementedException();
+    LinearAnimatior? _linearAnimator;
 
-    public void PumpAnimate() => throw new NotImplementedException();
-    public bool IsTargetItem(FieldTarget fieldTarget, string name) => throw new NotImplementedException();
+    protected override void OnCreate() => _linearAnimator = Get<LinearAnimatior>();
+
+    protected override void OnEnable()
+    {
+        UIWords.main.AttachListener(uiKey, OnValueChanged);
+        Refresh();
+    }
+
+    protected override void OnDisable() => UIWords.main.DetachListener(uiKey, OnValueChanged);
+
+    /// <summary>Shows the item when the level has its target.</summary>
+    public void Refresh()
+    {
+        Object.IsActive = LevelProfileUtils.Current?.HasTarget(fieldTarget) == true;
+        if (!Object.IsActive)
+            return;
+        if (uiKey == UIWords.Keys.None)
+            UpdateValue(SessionAssistant.main.IsTargetActive(fieldTarget) ? 1 : 0);
+        else if (Read(UIWords.main.Get(uiKey)) is { } count)
+            UpdateValue(count);
+        else
+            Object.IsActive = false;
+    }
+
+    /// <summary>A number, or whether the target is reached.</summary>
+    static int? Read(string value)
+        => int.TryParse(value, NumberStyles.Integer, CultureInfo.InvariantCulture, out var count) ? count
+            : bool.TryParse(value, out var reached) ? reached ? 0 : 1 : null;
+
+    void OnValueChanged(string value)
+    {
+        if (Read(value) is not { } count)
+            return;
+        if (count > 0 && !bool.TryParse(value, out _))
+            AudioAssistant.SFX.TargetsCounterChanging(uiKey);
+        else if (count <= 0 && checkImage is { Object.IsActive: false })
+            AudioAssistant.main.Shot("TargetComplete");
+        UpdateValue(count);
+    }
+
+    void UpdateValue(int count)
+    {
+        var open = count >= 1;
+        if (countText.Exists())
+        {
+            countText.Object.IsActive = open;
+            if (open)
+                countText.Text = count.ToString(CultureInfo.InvariantCulture);
+        }
+        Show(crossImage, open);
+        Show(checkImage, !open);
+        if (_linearAnimator.Exists())
+            _linearAnimator.Enabled = open;
+    }
+
+    static void Show(Image? image, bool value)
+    {
+        if (image.Exists())
+            image.Object.IsActive = value;
+    }
+
+    /// <param name="name">the kind of piece; only pieces are told apart by it</param>
+    public bool IsTargetItem(FieldTarget fieldTarget, string name)
+        => this.fieldTarget == fieldTarget && (fieldTarget != FieldTarget.Chip || Object.Name == name);
+
+    /// <summary>The half diagonal of the icon in the world: a thing whose own is as long ends at the icon's size.</summary>
+    public Vector3 GetWorldScaleFactor()
+    {
+        var icon = iconImage!;
+        return icon.Object.WorldScale * (new Vector2(icon.Rect.Width, icon.Rect.Height).Length() / 2);
+    }
+
+    /// <summary>Something has arrived.</summary>
+    public void PumpAnimate()
+    {
+        if (iconImage.Exists())
+            CC.Action.Run(iconImage.Object, new CC.Sequence(
+                new CC.EaseCubicActionOut(new CC.ScaleTo(0.05f, new Vector3(1.2f))), new CC.EaseCubicActionOut(new CC.ScaleTo(0.1f, Vector3.One))));
+    }
+
+    public void OnClicked()
+    {
+        var hint = HintUI.ShowHint(new(Object, description.GetLocalizedString(), Screen.IsPortrait ? HintUI.Side.Top : HintUI.Side.Left));
+        hint?.SetOrientationDependencies(HintUI.Side.Left, HintUI.Side.Top);
+    }
 }

@@ -1,7 +1,22 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
 /// <summary>One target on the popup before a level.</summary>
 public sealed class TargetItemView : Component
 {
-    public void Initialize(ChipTargetItem targetItem, int count) => throw new NotImplementedException();
+    public Image targetIcon = null!;
+    public Label targetCount = null!;
+
+    LocalizedString _hint;
+
+    /// <param name="count">0 shows no number</param>
+    public void Initialize(ChipTargetItem targetItem, int count)
+    {
+        targetIcon.Sprite = targetItem.iconImage?.Sprite;
+        targetCount.Text = count == 0 ? "" : count.ToString(CultureInfo.InvariantCulture);
+        _hint = targetItem.description;
+    }
+
+    public void OnClicked() => HintUI.ShowHint(new(Object, _hint.GetLocalizedString(), HintUI.Side.Bottom));
 }

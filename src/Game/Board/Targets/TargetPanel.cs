@@ -11,8 +11,56 @@ public sealed class TargetPanel : Component
     public ChipTargetBar targetsBar = null!;
     public ChipRewardBar rewardBar = null!;
 
-    protected override void OnEnable() => current = this;
+    /// <summary>The clip that brings the gold bar in.</summary>
+    public string showGoldBarClip = "";
 
-    public void RefreshLayout() => throw new NotImplementedException();
-    public void ShowRewardBar() => throw new NotImplementedException();
+    public ContentFitter bgFitter = null!;
+
+    /// <summary>The background of the targets, which lie below it.</summary>
+    public LayoutElement bgTargets = null!;
+
+    /// <summary>Length of the background for each target, and at least.</summary>
+    public float perTargetSize = 200, minSize = 400;
+
+    protected override void OnEnable()
+    {
+        current = this;
+        rewardBar.Object.IsActive = false;
+        UIAssistant.onScreenResize += RefreshLayout;
+        RefreshLayout();
+    }
+
+    protected override void OnDisable() => UIAssistant.onScreenResize -= RefreshLayout;
+
+    /// <summary>The targets stand side by side above an upright board, and one below the other beside a lying one.</summary>
+    public void RefreshLayout()
+    {
+        var items = bgTargets.Object.GetAllBelow<ChipTargetItem>().Count;
+        var length = MathF.Max(perTargetSize * items, minSize);
+        var isVertical = Screen.IsPortrait;
+        SetOrientationParameters(isVertical);
+        if (isVertical)
+        {
+            bgTargets.Object.MoveToBack();
+            bgTargets.PreferredSize = bgTargets.PreferredSize with { X = length };
+        }
+        else
+        {
+            bgTargets.Object.MoveToFront();
+            bgTargets.PreferredSize = bgTargets.PreferredSize with { Y = length };
+        }
+    }
+
+    void SetOrientationParameters(bool isVertical)
+    {
+        bgFitter.Horizontal = isVertical ? FitMode.Preferred : FitMode.Minimum;
+        bgFitter.Vertical = isVertical ? FitMode.Minimum : FitMode.Preferred;
+    }
+
+    public void ShowRewardBar()
+    {
+        rewardBar.Object.IsActive = true;
+        rewardBar.Reset();
+        Get<ClipPlayer>()?.Play(showGoldBarClip);
+    }
 }
