@@ -6,6 +6,8 @@ public sealed class GravityAnimation : Component
     /// <summary>Seconds a slot.</summary>
     const float SlotDelay = 0.1f;
 
+    const float NudgeTime = 0.5f, NudgeDistance = 0.1f, NudgeAngle = -10;
+
     static readonly Dictionary<Field, List<GravityAnimation>> s_animations = [];
 
     ParticleView? _ps;
@@ -92,5 +94,17 @@ public sealed class GravityAnimation : Component
         _ps.OrNone()?.Play();
     }
 
-    void Nudge(Chip chip) { }
+    void Nudge(Chip chip)
+    {
+        var side = slot.slotGravity.gravityDirection;
+        var there = new Vector3(Utils.SideOffsetX(side), Utils.SideOffsetY(side), 0) * NudgeDistance;
+        var turns = chip.chipType is not ("CrossBomb" or "Ladybird");
+        CC.Action.Run(chip.gfx, new CC.Sequence(Go(there, turns ? NudgeAngle : 0), Go(Vector3.Zero, 0)));
+
+        CC.ActionInterval Go(Vector3 position, float angle)
+        {
+            var move = new CC.EaseSinInOut(new CC.MoveTo(NudgeTime, position, true));
+            return turns ? new CC.Spawn(move, new CC.EaseSinInOut(new CC.RotateTo(NudgeTime, Angles.ToRotation(new(0, 0, angle))))) : move;
+        }
+    }
 }

@@ -5,7 +5,7 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
 {
     static readonly string[] clipNames = ["Destroying"];
 
-    public GameObject? matchEffect, colorBombEffect;
+    public ParticleView? matchEffect, colorBombEffect;
     public SpriteView? count;
 
     /// <summary>Pictures of the numbers, from one move on.</summary>
@@ -13,6 +13,7 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
 
     readonly ProtectedInt moves = new();
     Chip? _collapseTarget;
+    bool quitting;
 
     public Chip chip { get; private set; } = null!;
     public int level { get => 0; set { } }
@@ -50,7 +51,101 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
 
     public bool CanGenerate(int2 coord) => !IsBonusStage && SessionAssistant.main.MovesCount != 0;
 
-    public IEnumerator Destroying(string affectorType) => throw new NotImplementedException();
+    protected override void OnQuit() => quitting = true;
 
-    public IEnumerator FlyWhenDestroyed(int itemCount, bool isCollapse, bool destroyAfter) => throw new NotImplementedException();
+    protected override void OnDestroy()
+    {
+        // A board that is taken away as a whole collects nothing.
+        if (quitting || chip.objectOnField.field is { isRemoved: true })
+            return;
+        SessionAssistant.main.moveChipCountDone.Value++;
+        UIWords.main.FireEvent(UIWords.Keys.ChipMovesCount);
+    }
+
+    public IEnumerator Destroying(string affectorType)
+    {
+        chip.destroying = true;
+        chip.busy = true;
+        if ((affectorType == "ColorBomb" ? colorBombEffect : matchEffect) is { } effect)
+            AnimationAssistant.main.PlayEffect(effect, Object.Position);
+        yield return null;
+
+        var session = SessionAssistant.main;
+        var wanted = session.moveChipCountTotal - session.moveChipCountDone.Value;
+        var isMerging = _collapseTarget.Exists();
+        if (isMerging)
+            yield return Merging.Run(chip, _collapseTarget!, targetBar: true);
+        chip.ResetImpulse();
+        chip.ParentRemove();
+        yield return FlyWhenDestroyed(wanted, isMerging, destroyAfter: false);
+    }
+
+    /// <summary>Flies to the target that counts move pieces, or else to the moves, and then gives its own.</summary>
+    /// <param name="itemCount">move pieces that the level still asks for</param>
+    public IEnumerator FlyWhenDestroyed(int itemCount, bool isCollapse, bool destroyAfter)
+    {
+        if (itemCount > 0)
+        {
+            if (ChipTargetBar.main is { } bar)
+                yield return bar.GameObjectToTargetBarRoutine(Object, FieldTarget.MoveChip, isCollapse);
+        }
+        else if (LimitationMask.main.OrNone()?.GetBelow<Label>() is { } counter && !IsBonusStage)
+            yield return FlyToCounter(counter.Object);
+
+        if (!IsBonusStage)
+        {
+            AudioAssistant.main.Shot("MoveChipAddMoves");
+            SessionAssistant.main.MovesCount += movesCount + 1;
+        }
+        chip.Play("Destroying");
+        while (chip.IsPlaying("Destroying"))
+            yield return null;
+        if (destroyAfter)
+            Object.Destroy();
+    }
+
+    IEnumerator FlyToCounter(GameObject counter)
+    {
+        const int InFront = 10;
+        var level = Targets.main.Level;
+        Targets.main.ChangeFlyingCount(FieldTarget.MoveChip, 1);
+        try
+        {
+            foreach (var renderer in Object.GetAllBelow<Renderer>())
+            {
+                renderer.Enabled = true;
+                renderer.SortingLayer = "UI";
+                renderer.Order += InFront;
+            }
+            yield return FlyToTarget(counter);
+        }
+        finally
+        {
+            if (level == Targets.main.Level)
+                Targets.main.ChangeFlyingCount(FieldTarget.MoveChip, -1);
+        }
+    }
+
+    /// <summary>A path that bulges to one side and gathers speed.</summary>
+    public IEnumerator FlyToTarget(GameObject target)
+    {
+        if (!target.Exists())
+            yield break;
+        SkipMasking.SkipObject(Object);
+        var speed = Dice.Range(0.8f, 1.2f);
+        var start = Object.Position;
+        var way = target.Position - start;
+        var bulge = new Vector3(-way.Y, way.X, 0) * Dice.Range(0.2f, 0.4f);
+        if (Dice.Value > 0.5f)
+            bulge = -bulge;
+        for (var time = 0f; time < 1 && target.Exists();)
+        {
+            time += Clock.Delta * speed;
+            var aim = target.Position + bulge * MathF.Sin(time * MathF.PI);
+            Object.Position = Vector3.Lerp(start, aim, MathF.Min(EasingFunctions.easeInQuad(time), 1));
+            yield return null;
+        }
+        if (target.Exists())
+            Object.Position = target.Position;
+    }
 }

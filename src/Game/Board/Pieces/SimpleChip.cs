@@ -56,9 +56,5 @@ public sealed class SimpleChip : Component, IChipLogic, IAnimateChip
         chip.ParentRemove();
     }
 
-    /// <summary>Draws the piece into the one where a special piece forms.</summary>
-    /// <param name="targetBar">it then flies on to its target</param>
-    public IEnumerator CollapseRoutine(Chip target, bool targetBar) => MergeRoutine(chip, target, targetBar);
-
-    internal static IEnumerator MergeRoutine(Chip chip, Chip target, bool targetBar) => throw new NotImplementedException();
+    public IEnumerator CollapseRoutine(Chip target, bool targetBar) => Merging.Run(chip, target, targetBar);
 }

@@ -5,6 +5,7 @@ public sealed class LevelReward
 {
     readonly OrderedDictionary<string, LevelRewardItem> inventory = [];
     bool _extraPrize;
+    Routine? saving;
 
     /// <summary>Everything but the gold is shown as a present.</summary>
     public bool IsPresent { get; set; } = true;
@@ -69,10 +70,27 @@ public sealed class LevelReward
         DropTarget.ReserveCounterFor(rewardItem.name, rewardItem.count);
     }
 
+    /// <summary>Gold of the bonus stage. Coins come several a second, so the profile is saved once for all of a second.</summary>
     public void AddExtraGold(int count)
     {
         AddInventory("gold", count);
-        UserProfileUtils.WriteProfileOnDevice(Profile);
+        if (saving is null or { HasEnded: true })
+            saving = ProfileAssistant.main.StartRoutine(SaveSoon());
+    }
+
+    IEnumerator SaveSoon()
+    {
+        yield return Wait.RealSeconds(1);
+        ProfileAssistant.main.Save();
+    }
+
+    /// <summary>To be called before the level is left: saves what still waits for it.</summary>
+    public void SaveNow()
+    {
+        if (saving is not { HasEnded: false })
+            return;
+        saving.Stop();
+        ProfileAssistant.main.Save();
     }
 
     /// <summary>What was paid of the item; an empty one when nothing was.</summary>

@@ -18,7 +18,7 @@ public sealed class ChipTargetBar : Component, IRefresh
     public static ChipTargetBar? main => current.OrNone();
 
     /// <summary>How a flight goes along its path.</summary>
-    public Curve flyCurve = Curve.Soft;
+    public Curve flyCurve = new((0, 0), (0.3f, 0.12f), (1, 1));
 
     /// <summary>Things fly to this bar.</summary>
     public bool mainBar;
