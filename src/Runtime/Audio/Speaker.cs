@@ -28,8 +28,7 @@ public sealed class Speaker : Component
         set
         {
             volume = value;
-            if (voice != null)
-                voice.Volume = value;
+            Follow();
         }
     }
 
@@ -48,6 +47,9 @@ public sealed class Speaker : Component
     [Authored]
     public SoundGroup Group { get; set; }
 
+    /// <summary>World units from the listener at which it can't be heard any more; 0 for a sound that is everywhere.</summary>
+    public float reach;
+
     /// <summary>Starts by itself each time the component becomes active.</summary>
     public bool playOnEnable;
 
@@ -59,7 +61,7 @@ public sealed class Speaker : Component
         Stop();
         if (clip == null || !IsActiveAndEnabled)
             return;
-        SoundOutput.Add(voice = new(clip, Group, volume, loop));
+        SoundOutput.Add(voice = new(clip, Group, Loudness, loop));
     }
 
     public void Stop()
@@ -74,7 +76,22 @@ public sealed class Speaker : Component
     public void PlayOneShot(SoundClip sound, float loudness = 1)
     {
         if (IsActiveAndEnabled && SoundOutput.IsHeard)
-            SoundOutput.Add(new(sound, Group, loudness * volume, loop: false));
+            SoundOutput.Add(new(sound, Group, loudness * Loudness, loop: false));
+    }
+
+    float Loudness => reach <= 0 || SoundListener.Current is not { } listener ? volume
+        : volume * Math.Clamp(1 - Vector3.Distance(Object.Position, listener.Object.Position) / reach, 0, 1);
+
+    void Follow()
+    {
+        if (voice != null)
+            voice.Volume = Loudness;
+    }
+
+    protected override void LateStep()
+    {
+        if (reach > 0)
+            Follow();
     }
 
     protected override void OnEnable()

@@ -23,4 +23,13 @@ public sealed class SoundSource : Component
             if (track.name == trackName)
                 track.clips = clip == null ? [] : [clip];
     }
+
+    /// <summary>Secret levels have their own music.</summary>
+    public void BindFieldMusic(LevelProfile.Type levelType)
+    {
+        if (AudioAssistant.main.tracks.Find(track => track.name == "Field") is not { } track)
+            return;
+        var clip = levelType == LevelProfile.Type.Secret ? MechanicsAssistant.main.secrets.musicTheme : field;
+        track.clips = clip == null ? [] : [clip];
+    }
 }
