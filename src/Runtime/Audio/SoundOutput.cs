@@ -27,8 +27,10 @@ public static unsafe class SoundOutput
 
     static SoundOutput() => Frame.Join(FramePhase.Always, Step);
 
-    /// <summary>A device plays what sounds.</summary>
-    public static bool IsHeard => stream != null && Stopwatch.GetElapsedTime(Interlocked.Read(ref lastAsked)).TotalSeconds < Patience;
+    /// <summary>Somebody asks for what sounds.</summary>
+    public static bool IsHeard => lastAsked != 0 && Stopwatch.GetElapsedTime(Interlocked.Read(ref lastAsked)).TotalSeconds < Patience;
+
+    internal static IReadOnlyList<Voice> Voices => voices;
 
     /// <summary>Opens the player's device. Tests do without.</summary>
     public static void Open()
@@ -54,6 +56,7 @@ public static unsafe class SoundOutput
         SDL3.SDL_DestroyAudioStream(stream);
         SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
+        lastAsked = 0;
     }
 
     internal static void Add(Voice voice)
@@ -84,9 +87,10 @@ public static unsafe class SoundOutput
         }
     }
 
-    /// <summary>The next stretch of sound: left and right in turn.</summary>
+    /// <summary>The next <see cref="Ceiling.Block"/> of sound: left and right in turn.</summary>
     internal static void Mix(Span<float> next)
     {
+        Interlocked.Exchange(ref lastAsked, Stopwatch.GetTimestamp());
         next.Clear();
         if (presence > 0)
             lock (gate)
@@ -103,7 +107,6 @@ public static unsafe class SoundOutput
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static void Fill(nint _, SDL_AudioStream* into, int wanted, int __)
     {
-        Interlocked.Exchange(ref lastAsked, Stopwatch.GetTimestamp());
         fixed (float* samples = block)
             for (; wanted > 0; wanted -= block.Length * sizeof(float))
             {

@@ -6,7 +6,47 @@ public sealed partial class AudioAssistant
     public static class SFX
     {
         /// <summary>The player taps a slot: what lies there answers.</summary>
-        public static void TouchingSlot(Slot? slot) { }
+        public static void TouchingSlot(Slot? slot)
+        {
+            if (slot == null)
+                return;
+            var holder = slot.holder;
+            if (!holder.IsBlocked(withDestroying: false))
+            {
+                if (SoundOfFreeSlot(slot) is { } sound)
+                    main.Shot(sound);
+                return;
+            }
+            if (holder.GetContent<ButtonsBank>() != null)
+                main.Shot("ButtonsJarTouch ");
+            if (holder.GetContent<Ladybug>() != null)
+                main.Shot("LadybugTouch");
+            if (holder.GetContent<Branch>() != null)
+                main.Shot("TapOnRoots");
+            else if (holder.GetContent<Block>() != null)
+                main.Shot("TapOnBlock");
+            else if (holder.GetContent<IFoam>() is { } foam)
+                main.Shot(foam.level != 1 ? "TapOnTeardrop" : Dice.Value > 0.5f ? "CoffeeCorgiCrush" : "CoffeeCorgiGrow");
+        }
+
+        static string? SoundOfFreeSlot(Slot slot)
+        {
+            if (slot.chip is not { } chip)
+                return FieldAssistant.main.currentField?.teaRiver?.IsSlotBelongToRiver(slot.coord) == true ? "TapOnTeardrop" : null;
+            if (chip.HasAnyWear())
+                return "TapOnTeardrop";
+            return chip.logic switch
+            {
+                SimpleChip or IBomb or MoveChip => "TapOnSimpleChipOrBooster",
+                SugarChip sugar => sugar.sugarType == SugarChip.SugarType.Oyster ? "TapOnOyster" : "TapOnSugar",
+                CookieChip => "TapOnCookie",
+                Spark => "SparkTouch",
+                CoffeeCupChip => "TapOnCoffeeCup",
+                WatchChip => "WatchTouch",
+                SurpriseHat => "SurpriseHatTouch",
+                _ => null,
+            };
+        }
 
         /// <summary>A target's counter moved; some are silent.</summary>
         public static void TargetsCounterChanging(UIWords.Keys key)

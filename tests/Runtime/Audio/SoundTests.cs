@@ -1,0 +1,79 @@
+using System.Text.RegularExpressions;
+
+namespace Lirra.Tests.Runtime;
+
+public partial class SoundTests : WorldTest
+{
+    static IEnumerable<string> Names(string folder) => Assets.Files(folder, "*").Select(path => Path.GetFileNameWithoutExtension(path));
+
+    [Fact, Trait("Length", "Long")]
+    public void EverySoundAndTuneCanBeHeardAndIsNeverTooLoud()
+    {
+        var clips = Names("sounds").SelectMany(name => SoundSheet.Read(name)!.Clips).Concat(Names("music").Select(SoundClip.Find)).ToArray();
+        Assert.True(clips.Length > 100);
+        foreach (var clip in clips)
+            _ = clip.Prepare();
+        foreach (var clip in clips)
+        {
+            Assert.True(clip.Length > 0, clip.Name);
+            var peak = clip.Samples!.Max(sample => Math.Abs((int)sample)) / (float)short.MaxValue;
+            Assert.True(peak is > 0.005f and < 0.9f, $"{clip} peaks at {peak}");
+        }
+        Assert.All(["Menu", "Field"], tune => Assert.True(SoundClip.Find(tune).Length > 60, tune));
+    }
+
+    [GeneratedRegex("""(?:Shot\(|sfx(?:Show|Hide) = |[sS]ound(?:Name)?="|sfx(?:Show|Hide)="|SoundShot\()"?([A-Z]\w* ?)["),]""")]
+    private static partial Regex SoundName();
+
+    /// <summary>A name that nobody made a sound for would only be noticed by a player with good ears.</summary>
+    [Fact]
+    public void EverySoundThatTheGameAsksForExists()
+    {
+        var sources = Path.Combine(Assets.Root, "..", "src", "Game");
+        var asked = Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories).Concat(Assets.Files("templates", "*.xml"))
+            .SelectMany(file => SoundName().Matches(File.ReadAllText(file)).Select(match => (File: Path.GetFileName(file), Name: match.Groups[1].Value)))
+            .Where(sound => sound.File != "AudioAssistant.cs").ToArray();
+        Assert.True(asked.Length > 10);
+        Assert.All(asked, sound => Assert.True(SoundClip.Exists(sound.Name.Trim()), sound.ToString()));
+    }
+
+    [Fact]
+    public void ManyVoicesTogetherStayWithinTheCeiling()
+    {
+        var clip = SoundClip.Find("ColorBombDestroying");
+        Assert.True(clip.Length < 2);
+        var speaker = new GameObject("Speaker").Add<Speaker>();
+        var block = new float[512];
+        SoundOutput.Mix(block);
+        for (var i = 0; i < 40; i++)
+            speaker.PlayOneShot(clip);
+        var (loudest, steepest) = (0f, 0f);
+        for (var blocks = 0; blocks < 400; blocks++)
+        {
+            SoundOutput.Mix(block);
+            loudest = MathF.Max(loudest, block.Max(MathF.Abs));
+            steepest = block.Count(sample => MathF.Abs(sample) == 1) > 4 ? 1 : steepest;
+        }
+        Assert.InRange(loudest, 0.5f, 1);
+        Assert.Equal(0, steepest);
+        Assert.DoesNotContain(SoundOutput.Voices, voice => voice.Clip == clip);
+    }
+
+    [Fact]
+    public void ASpeakerFallsSilentWithItsObjectAndEndsByTheClockWhenNobodyHears()
+    {
+        var speaker = new GameObject("Speaker").Add<Speaker>();
+        speaker.Clip = SoundClip.Find("ButtonClick");
+        speaker.Play();
+        Assert.True(speaker.IsPlaying);
+        Frames(60);
+        Assert.False(speaker.IsPlaying);
+
+        speaker.Loop = true;
+        speaker.Play();
+        Frames(60);
+        Assert.True(speaker.IsPlaying);
+        speaker.Object.IsActive = false;
+        Assert.False(speaker.IsPlaying);
+    }
+}
