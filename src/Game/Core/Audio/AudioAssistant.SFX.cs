@@ -38,7 +38,7 @@ public sealed partial class AudioAssistant
             return chip.logic switch
             {
                 SimpleChip or IBomb or MoveChip => "TapOnSimpleChipOrBooster",
-                SugarChip sugar => sugar.sugarType == SugarChip.SugarType.Oyster ? "TapOnOyster" : "TapOnSugar",
+                SugarChip sugar => sugar.type == SugarChip.SugarType.Oyster ? "TapOnOyster" : "TapOnSugar",
                 CookieChip => "TapOnCookie",
                 Spark => "SparkTouch",
                 CoffeeCupChip => "TapOnCoffeeCup",
