@@ -9,6 +9,9 @@ public sealed partial class Camera : Component
     /// <summary>Those at work, in the order in which they draw.</summary>
     public static IReadOnlyList<Camera> All => all;
 
+    /// <summary>The same list for loops that must not allocate.</summary>
+    internal static List<Camera> AtWork => all;
+
     /// <summary>The camera that is authored or set as the main one, else the first at work.</summary>
     public static Camera? Main
     {

@@ -27,7 +27,7 @@ static class Drawing
         Card.BeginPicture();
         Renderers.Sort();
         Card.Clear(Color.Black);
-        foreach (var camera in Camera.All.ToArray())
+        foreach (var camera in Camera.AtWork)
         {
             Collect(camera);
             if (painter.Missing > 0 || SpriteSheets.IsExact && SpriteSheets.IsBusy)
@@ -38,6 +38,15 @@ static class Drawing
             Card.Clear(camera.Background);
             Card.Draw(painter);
         }
+    }
+
+    /// <summary>All but the graphics card's part of a frame, for measuring.</summary>
+    internal static void Collect()
+    {
+        Renderers.Look(++frame);
+        Renderers.Sort();
+        foreach (var camera in Camera.AtWork)
+            Collect(camera);
     }
 
     static void Collect(Camera camera)

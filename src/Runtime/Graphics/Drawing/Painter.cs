@@ -1,5 +1,3 @@
-using System.Runtime.CompilerServices;
-
 namespace Lirra.Runtime;
 
 /// <summary>What renderers draw with. It collects neighbours that look alike into one call of the graphics card.</summary>
@@ -104,7 +102,7 @@ public sealed class Painter
             var uv = uvs.Length > 0 ? uvs[i] : default;
             vertices[vertexCount + i] = new()
             {
-                Position = Vector3.Transform(positions[i], toWorld), Uv = low + uv * size, Spot = new(uv.X, uv.Y),
+                Position = Vector3.Transform(positions[i], toWorld), Uv = low + uv * size, Spot = new((Half)uv.X, (Half)uv.Y),
                 Color = colors.Length > 0 ? new(colors[i] * color, additive) : whole, Edge = edge,
             };
         }
@@ -118,7 +116,7 @@ public sealed class Painter
     {
         Use(null);
         Reserve(4, 6);
-        AddQuad(toWorld, picture.Low, picture.Low + picture.Size, picture.UvLow, picture.UvHigh, new(0, 0), new(1, 0), new(0, 1), new(1, 1), color, edge);
+        AddQuad(toWorld, picture.Low, picture.Low + picture.Size, picture.UvLow, picture.UvHigh, Vector2.Zero, Vector2.One, color, edge);
     }
 
     /// <summary>The picture as sharp as the screen shows it.</summary>
@@ -205,8 +203,7 @@ public sealed class Painter
             return;
         Use(raster.Page);
         Reserve(4, 6);
-        AddQuad(brush.ToWorld, low, high, raster.ToUv(from), raster.ToUv(to),
-            new(from.X, from.Y), new(to.X, from.Y), new(from.X, to.Y), new(to.X, to.Y), brush.Color, 0);
+        AddQuad(brush.ToWorld, low, high, raster.ToUv(from), raster.ToUv(to), from, to, brush.Color, 0);
     }
 
     static void Cut(ref Vector2 low, ref Vector2 high, ref Vector2 from, ref Vector2 to, Vector2 first, Vector2 last)
@@ -234,20 +231,19 @@ public sealed class Painter
         (from, to) = (from + span * start, from + span * end);
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveInlining)]
-    void AddQuad(in Matrix4x4 toWorld, Vector2 low, Vector2 high, Vector2 uvLow, Vector2 uvHigh,
-        PackedPoint spot0, PackedPoint spot1, PackedPoint spot2, PackedPoint spot3, PackedColor color, float edge)
+    void AddQuad(in Matrix4x4 toWorld, Vector2 low, Vector2 high, Vector2 uvLow, Vector2 uvHigh, Vector2 from, Vector2 to, PackedColor color, float edge)
     {
+        Half fromX = (Half)from.X, fromY = (Half)from.Y, toX = (Half)to.X, toY = (Half)to.Y;
         var x = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13);
         var y = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23);
         var (left, right) = (toWorld.Translation + x * low.X, toWorld.Translation + x * high.X);
         var (bottom, top) = (y * low.Y, y * high.Y);
         var corner = vertexCount;
         var at = vertices.AsSpan(corner, 4);
-        at[0] = new() { Position = left + bottom, Uv = uvLow, Color = color, Spot = spot0, Edge = edge };
-        at[1] = new() { Position = right + bottom, Uv = new(uvHigh.X, uvLow.Y), Color = color, Spot = spot1, Edge = edge };
-        at[2] = new() { Position = left + top, Uv = new(uvLow.X, uvHigh.Y), Color = color, Spot = spot2, Edge = edge };
-        at[3] = new() { Position = right + top, Uv = uvHigh, Color = color, Spot = spot3, Edge = edge };
+        at[0] = new() { Position = left + bottom, Uv = uvLow, Color = color, Spot = new(fromX, fromY), Edge = edge };
+        at[1] = new() { Position = right + bottom, Uv = new(uvHigh.X, uvLow.Y), Color = color, Spot = new(toX, fromY), Edge = edge };
+        at[2] = new() { Position = left + top, Uv = new(uvLow.X, uvHigh.Y), Color = color, Spot = new(fromX, toY), Edge = edge };
+        at[3] = new() { Position = right + top, Uv = uvHigh, Color = color, Spot = new(toX, toY), Edge = edge };
         var index = indices.AsSpan(indexCount, 6);
         index[0] = corner;
         index[1] = corner + 2;

@@ -41,7 +41,7 @@ static class Renderers
     public static void Look(int frame)
     {
         Close();
-        foreach (var camera in Camera.All)
+        foreach (var camera in Camera.AtWork)
         {
             var sight = new Sight(camera);
             for (var i = 0; i < count; i++)

@@ -23,9 +23,9 @@ struct Vertex
 }
 
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
-readonly struct PackedPoint(float x, float y)
+readonly struct PackedPoint(Half x, Half y)
 {
-    readonly Half x = (Half)x, y = (Half)y;
+    readonly Half x = x, y = y;
 }
 
 /// <summary>Already multiplied with its opacity. Without opacity but with colour it adds light, in the same call as all others.</summary>
