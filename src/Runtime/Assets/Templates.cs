@@ -60,14 +60,11 @@ public static partial class Assets
 
     public static Scene LoadScene(string name, string path)
     {
-        var markup = Markup.Load(path, ShownAs(path));
+        var blueprint = ReadScene(name, path);
         var scene = Scenes.Create(name);
         Scenes.Current = scene;
         var roots = new List<GameObject>();
-        var top = new Markup("Object", markup.File, markup.Line);
-        top.Attributes["name"] = name;
-        top.Children.AddRange(markup.Children);
-        var holder = new Blueprint(Expand(top)).Build(template: false);
+        var holder = blueprint.Build(template: false);
         foreach (var root in holder.Children.ToArray())
         {
             root.Detach();
@@ -76,6 +73,16 @@ public static partial class Assets
         }
         World.Refresh(roots);
         return scene;
+    }
+
+    /// <summary>The scene's objects below one that stands for the scene.</summary>
+    internal static Blueprint ReadScene(string name, string path)
+    {
+        var markup = Markup.Load(path, ShownAs(path));
+        var top = new Markup("Object", markup.File, markup.Line);
+        top.Attributes["name"] = name;
+        top.Children.AddRange(markup.Children);
+        return new(Expand(top));
     }
 
     /// <summary>Lays an object's own text over that of the template it starts from, at every depth.</summary>

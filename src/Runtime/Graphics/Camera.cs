@@ -61,6 +61,11 @@ public sealed partial class Camera : Component
 
     [Authored] public float Far { get; set; } = 1000;
 
+    /// <summary>After everything in view is drawn: the place for effects over the whole picture.</summary>
+    public event Action<ImageStep>? Rendered;
+
+    internal Action<ImageStep>? Steps => Rendered;
+
     public float Aspect => Screen.Aspect;
 
     /// <summary>The part of the world in view, at z 0.</summary>

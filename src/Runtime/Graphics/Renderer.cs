@@ -18,6 +18,8 @@ public enum MaskInteraction
 /// </summary>
 public abstract class Renderer : Component
 {
+    static Material? usual;
+
     Material? material, own;
     MaterialValues? values;
     uint boundsVersion = uint.MaxValue;
@@ -95,7 +97,7 @@ public abstract class Renderer : Component
     /// <summary>What it looks like; called once for each camera that sees it.</summary>
     protected internal abstract void Draw(Painter painter);
 
-    protected virtual Material DefaultMaterial => Material.Find("Sprites/Default");
+    protected virtual Material DefaultMaterial => usual ??= Material.Find("Sprites/Default");
 
     /// <summary>Its turn in its canvas, counted through the tree; 0 outside canvases.</summary>
     protected internal int Place { get; set; }

@@ -3,6 +3,8 @@ namespace Lirra.Runtime;
 /// <summary>A picture of the interface: fills its object's <see cref="Box"/> and has its turn in the canvas tree.</summary>
 public abstract class Graphic : Renderer, ILayoutElement
 {
+    static Material? usual;
+
     ColorFade opacity = new(Color.White), controlTint = new(Color.White);
 
     internal float GroupAlpha = 1;
@@ -51,7 +53,7 @@ public abstract class Graphic : Renderer, ILayoutElement
         }
     }
 
-    protected override Material DefaultMaterial => Material.Find("UI/Default");
+    protected override Material DefaultMaterial => usual ??= Material.Find("UI/Default");
 
     /// <summary>Whether a point, in the object's own units, hits it.</summary>
     public virtual bool Hits(Vector2 local) => Rect.Contains(local);

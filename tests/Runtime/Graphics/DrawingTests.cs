@@ -122,6 +122,24 @@ public class DrawingTests : DrawingTest
     }
 
     [Fact]
+    public void WhatACameraDrewCanBeDrawnAgainThroughMaterials()
+    {
+        Area(Red, -1, 0, 2, 2);
+        Area(Blue, 1, 0, 2, 2);
+        var colourless = new Material(Shader.Find("FX/HSV")!);
+        colourless.SetFloat("_Saturation", 0);
+        Camera.Rendered += step =>
+        {
+            var small = step.Temporary(50, 25);
+            step.Draw(step.Source, small, Material.Find("Sprites/Default"));
+            step.Draw(small, null, colourless);
+        };
+        var picture = Take();
+        AssertNear(new(0.3f, 0.3f, 0.3f), At(picture, -1, 0));
+        AssertNear(new(0.11f, 0.11f, 0.11f), At(picture, 1, 0));
+    }
+
+    [Fact]
     public void LettersStandOnTheirLineWithRimAndShadow()
     {
         var words = new GameObject("Words").Add<Words>();

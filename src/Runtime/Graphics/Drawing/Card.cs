@@ -99,7 +99,7 @@ static unsafe class Card
         if (spriteTextures.TryGetValue(sprite, out var known))
             return known;
         var pixels = SpriteCache.Get(sprite.Path, sprite.Pixels, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
-        return spriteTextures[sprite] = NewTexture(pixels.Width, pixels.Height, InternalFormat.Rgba8, PixelFormat.Rgba, pixels.Pixels);
+        return spriteTextures[sprite] = NewTexture(pixels.Width, pixels.Height, InternalFormat.Rgba8, PixelFormat.Rgba, Picture.Turn(pixels.Pixels, pixels.Width * 4));
     }
 
     public static void Drop(Page page) => Gl.DeleteTexture(page.Texture);
@@ -109,8 +109,10 @@ static unsafe class Card
     public static void BeginPicture()
     {
         Calls = 0;
-        Gl.Viewport(0, 0, (uint)Screen.Width, (uint)Screen.Height);
+        SetSize(Screen.Width, Screen.Height);
     }
+
+    public static void SetSize(int width, int height) => Gl.Viewport(0, 0, (uint)width, (uint)height);
 
     public static void Clear(Color? background)
     {
@@ -126,14 +128,15 @@ static unsafe class Card
         Gl.Clear(what);
     }
 
-    public static void Draw(Painter painter)
+    public static void Draw(Painter painter) => Draw(painter, painter.Camera.ToCamera * painter.Camera.Projection);
+
+    public static void Draw(Painter painter, in Matrix4x4 toScreen, int pass = 0)
     {
         if (painter.Batches.Length == 0)
             return;
         Gl.BindVertexArray(vertexArray);
         Fill(BufferTargetARB.ArrayBuffer, vertexBuffer, ref vertexBytes, painter.Vertices);
         Fill(BufferTargetARB.ElementArrayBuffer, indexBuffer, ref indexBytes, painter.Indices);
-        var toScreen = painter.Camera.ToCamera * painter.Camera.Projection;
         stencil = new(-1, 0, 0, 0);
         Material? material = null;
         MaterialValues? values = null;
@@ -144,7 +147,7 @@ static unsafe class Card
             if (!ReferenceEquals(material, batch.Material) || !ReferenceEquals(values, batch.Values))
             {
                 (material, values) = (batch.Material, batch.Values);
-                Program(material.Shader).Use(toScreen, material, values);
+                Program(material.Shader).Use(toScreen, material, values, pass);
             }
             if (clip != batch.Clip)
                 SetClip(painter.Camera, clip = batch.Clip);

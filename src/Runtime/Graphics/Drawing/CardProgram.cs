@@ -58,6 +58,26 @@ sealed unsafe partial class CardProgram
             return color * clamp((edge - textureLod(letters, uv, 0.0).r) / soft + 0.5, 0.0, 1.0);
         }
 
+        // The same picture at another place of it; nothing lies outside. For shaders marked "// whole".
+        vec4 pictureAt(vec2 at)
+        {
+            vec2 changeX = vec2(dFdx(spot.x), dFdy(spot.x)), changeY = vec2(dFdx(spot.y), dFdy(spot.y));
+            vec2 perSpot = vec2(dot(vec2(dFdx(uv.x), dFdy(uv.x)), changeX) / max(dot(changeX, changeX), 1e-12),
+                dot(vec2(dFdx(uv.y), dFdy(uv.y)), changeY) / max(dot(changeY, changeY), 1e-12));
+            if (any(lessThan(at, vec2(0.0))) || any(greaterThan(at, vec2(1.0))))
+                return vec4(0.0);
+            return textureLod(page, uv + (at - spot) * perSpot, 0.0) * color;
+        }
+
+        // Smooth chance, 0 to 1.
+        float chance(vec2 cell) { return fract(sin(dot(cell, vec2(127.1, 311.7))) * 43758.5453); }
+        float noise(vec2 at)
+        {
+            vec2 cell = floor(at), part = fract(at);
+            part = part * part * (3.0 - 2.0 * part);
+            return mix(mix(chance(cell), chance(cell + vec2(1.0, 0.0)), part.x), mix(chance(cell + vec2(0.0, 1.0)), chance(cell + vec2(1.0, 1.0)), part.x), part.y);
+        }
+
         vec4 tint(vec4 base, vec4 by) { return vec4(base.rgb * by.rgb * by.a, base.a * by.a); }
 
         // Takes the opacity out of a colour and puts it back.

@@ -37,6 +37,21 @@ static class Drawing
             }
             Card.Clear(camera.Background);
             Card.Draw(painter);
+            if (camera.Steps is { } steps)
+                RunSteps(camera, steps);
+        }
+    }
+
+    static void RunSteps(Camera camera, Action<ImageStep> steps)
+    {
+        using var image = new ImageStep();
+        try
+        {
+            steps(image);
+        }
+        catch (Exception error)
+        {
+            Log.Error(camera, error);
         }
     }
 

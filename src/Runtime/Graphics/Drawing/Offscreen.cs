@@ -15,22 +15,31 @@ public static unsafe class Offscreen
     /// <summary>Saves the current frame as a PNG.</summary>
     public static void Save(string path) => Take().Save(path);
 
-    public static Picture Take()
+    public static Picture Take() => Run(Draw);
+
+    /// <summary>Lets the graphics card read a shader; throws a sentence with file and line when it can't.</summary>
+    internal static void Check(Shader shader) => Run(() =>
+    {
+        Card.Check(shader);
+        return true;
+    });
+
+    /// <summary>Each call may come from another thread, but only one at a time has the graphics card.</summary>
+    static T Run<T>(Func<T> work)
     {
         lock (drawing)
         {
-            if (!Window.IsOpen)
-            {
-                context ??= Open();
-                context.Take();
-            }
+            if (Window.IsOpen)
+                return work();
+            context ??= Open();
+            context.Take();
             try
             {
-                return Draw();
+                return work();
             }
             finally
             {
-                context?.Leave();
+                context.Leave();
             }
         }
     }

@@ -46,6 +46,14 @@ public sealed class Painter
         picture = next.Values?.GetTexture(Material.TextureId) ?? material.Texture;
     }
 
+    /// <summary>For drawing a texture through a material, without camera or renderer.</summary>
+    internal void Begin(Texture texture, Material material)
+    {
+        vertexCount = indexCount = batchCount = Missing = 0;
+        next = new() { Material = material, Stencil = Stencil.None };
+        picture = texture;
+    }
+
     static Stencil Override(Stencil stencil, MaterialValues values)
     {
         if (values.Has(Material.StencilId)) stencil = stencil with { Reference = (int)values.GetFloat(Material.StencilId) };
@@ -62,8 +70,8 @@ public sealed class Painter
     public void Draw(Sprite sprite, in Matrix4x4 toWorld, in SpriteShape shape, Color color, bool additive = false)
     {
         sprite = picture?.Sprite ?? sprite;
-        var isWhole = shape.Mode != SpriteMode.Simple;
-        var perUnit = isWhole ? new(shape.Unit) : Vector2.Abs(shape.Size) / sprite.Pixels;
+        var isWhole = shape.Mode != SpriteMode.Simple || next.Material.Shader.NeedsWhole;
+        var perUnit = shape.Mode != SpriteMode.Simple ? new(shape.Unit) : Vector2.Abs(shape.Size) / sprite.Pixels;
         if ((picture?.Raster ?? Find(sprite, toWorld, perUnit, isWhole)) is not { } raster)
             return;
         var brush = new Brush(toWorld, new(color, additive), raster, shape);

@@ -25,10 +25,7 @@ public sealed class Picture
 
     public unsafe void Save(string path)
     {
-        var turned = new byte[pixels.Length];
-        for (var y = 0; y < Height; y++)
-            pixels.AsSpan(y * Width * 4, Width * 4).CopyTo(turned.AsSpan((Height - 1 - y) * Width * 4));
-        fixed (byte* at = turned)
+        fixed (byte* at = Turn(pixels, Width * 4))
         {
             using var image = SKImage.FromPixels(new SKImageInfo(Width, Height, SKColorType.Rgba8888, SKAlphaType.Opaque), (nint)at);
             using var data = image.Encode(SKEncodedImageFormat.Png, 90);
@@ -36,5 +33,14 @@ public sealed class Picture
             using var file = File.Create(path);
             data.SaveTo(file);
         }
+    }
+
+    /// <summary>The rows in opposite order.</summary>
+    internal static byte[] Turn(byte[] pixels, int row)
+    {
+        var turned = new byte[pixels.Length];
+        for (var at = 0; at < pixels.Length; at += row)
+            pixels.AsSpan(at, row).CopyTo(turned.AsSpan(pixels.Length - row - at));
+        return turned;
     }
 }

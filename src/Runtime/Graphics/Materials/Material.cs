@@ -9,6 +9,7 @@ namespace Lirra.Runtime;
 public sealed class Material : MaterialValues
 {
     static readonly ConcurrentDictionary<string, Material> shared = [];
+    static readonly Lazy<Dictionary<string, Markup>> authored = new(ReadAuthored);
 
     internal static readonly int StencilId = Id("_Stencil"), ComparisonId = Id("_StencilComp"), ReadMaskId = Id("_StencilReadMask"), ColorMaskId = Id("_ColorMask");
     internal static readonly int TextureId = Id("_MainTex"), TintId = Id("_Color");
@@ -45,9 +46,45 @@ public sealed class Material : MaterialValues
         set => SetColor(TintId, value);
     }
 
-    /// <summary>The shared material of assets/shaders/NAME.glsl.</summary>
+    /// <summary>The shared material of that name: one of assets/shaders/materials.xml, or a shader with its usual values.</summary>
     public static Material Find(string name) => shared.GetOrAdd(name, static name
-        => Shader.Find(name) is { } shader ? new(shader) { IsAsset = true } : throw new KeyNotFoundException($"There is no shader '{name}' in assets/shaders"));
+        => authored.Value.TryGetValue(name, out var markup) ? Read(markup)
+            : Shader.Find(name) is { } shader ? new(shader) { IsAsset = true }
+            : throw new KeyNotFoundException($"There is no material '{name}': neither assets/shaders/{name}.glsl nor in materials.xml"));
+
+    public static IEnumerable<string> Names => Shader.Names.Concat(authored.Value.Keys);
+
+    static Dictionary<string, Markup> ReadAuthored()
+    {
+        var path = Path.Combine(Assets.Root, "shaders", "materials.xml");
+        return Markup.Load(path, Assets.ShownAs(path)).Children.ToDictionary(item => item["name"] ?? throw new AssetException(item, "a material needs a name"));
+    }
+
+    static Material Read(Markup markup)
+    {
+        var shader = Shader.Find(markup["shader"] ?? "") ?? throw new AssetException(markup, $"there is no shader '{markup["shader"]}'");
+        var material = new Material(shader) { Name = markup["name"]!, IsAsset = true };
+        foreach (var (key, text) in markup.Attributes)
+            if (key == "queue")
+                material.Queue = (int)AuthoredText.Parse(typeof(int), text, markup)!;
+            else if (key is not ("name" or "shader"))
+                material.Set(key, text, markup);
+        return material;
+    }
+
+    void Set(string key, string text, Markup at)
+    {
+        if (!Has(key))
+            throw new AssetException(at, $"the shader '{Shader}' has no '{key}': it has {string.Join(", ", Shader.Defaults.Items.ToArray().Select(item => NameOf(item.Id)))}");
+        if (text.Contains('/'))
+            SetTexture(key, Texture.Of((Sprite)AuthoredText.Parse(typeof(Sprite), text, at)!));
+        else if (text.StartsWith('#'))
+            SetColor(key, (Color)AuthoredText.Parse(typeof(Color), text, at)!);
+        else if (text.Contains(','))
+            SetVector(key, (Vector4)AuthoredText.Parse(typeof(Vector4), text, at)!);
+        else
+            SetFloat(key, (float)AuthoredText.Parse(typeof(float), text, at)!);
+    }
 
     /// <summary>A material of its own with the same settings.</summary>
     public Material Copy()

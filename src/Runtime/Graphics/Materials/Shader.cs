@@ -6,8 +6,9 @@ namespace Lirra.Runtime;
 /// <summary>
 /// How pixels are coloured: assets/shaders/NAME.glsl, a fragment program whose uniforms are the values a material can set.
 /// A comment after a uniform may give its start value: <c>uniform float _Intensity; // 1</c>.
-/// Lines <c>// queue 3000</c> and <c>// mask</c> set the drawing order and mark shaders that leave the reference in the stencil;
-/// <c>// masked</c> marks those that masks can cut.
+/// Lines of their own: <c>// queue 3000</c> sets the drawing order, <c>// mask</c> leaves the reference in the stencil,
+/// <c>// masked</c> lets masks cut what it draws, and <c>// whole</c> asks for pictures with their empty rim, for shaders that
+/// look at other places of the picture.
 /// </summary>
 public sealed class Shader
 {
@@ -32,6 +33,7 @@ public sealed class Shader
     /// <summary>Masks can cut what it draws.</summary>
     public bool KnowsStencil { get; private set; }
 
+    internal bool NeedsWhole { get; private set; }
     internal string Text { get; }
     internal string ShownAs => $"assets/shaders/{Name}.glsl";
 
@@ -52,6 +54,8 @@ public sealed class Shader
             IsMask = KnowsStencil = true;
         else if (line is "// masked")
             KnowsStencil = true;
+        else if (line is "// whole")
+            NeedsWhole = true;
         else if (line.StartsWith("uniform "))
         {
             var words = line[8..line.IndexOf(';')].ToString().Split(' ');

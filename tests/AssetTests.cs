@@ -1,0 +1,61 @@
+namespace Lirra.Tests;
+
+/// <summary>
+/// Reads every authored file and follows every reference in it, so that a wrong name fails here and not before a player.
+/// Whoever adds a kind of file adds a test for it.
+/// </summary>
+public class AssetTests : WorldTest
+{
+    /// <summary>Tries all and reports all faults at once.</summary>
+    static void Check<T>(IEnumerable<T> items, Action<T> check)
+    {
+        var faults = new List<string>();
+        var count = 0;
+        foreach (var item in items)
+        {
+            count++;
+            try
+            {
+                check(item);
+            }
+            catch (Exception error)
+            {
+                faults.Add(error is AssetException ? error.Message : $"{item}: {error}");
+            }
+        }
+        Assert.Empty(faults);
+        Assert.NotEqual(0, count);
+    }
+
+    [Fact]
+    public void Templates() => Check(Assets.TemplateNames, name => Assert.Equal(name, Assets.Template(name).Name));
+
+    [Fact]
+    public void Scenes() => Check(Assets.Files("scenes", "*.xml"), path => Assets.ReadScene(Path.GetFileNameWithoutExtension(path), path).Build(template: true));
+
+    [Fact]
+    public void Sprites() => Check(Assets.SpriteNames, name =>
+    {
+        var sprite = Assets.Sprite(name);
+        var pixels = SpritePixels.Make(sprite.Path, sprite.Pixels, 0.25f, isWhole: true).Pixels;
+        Assert.True(pixels.AsSpan().ContainsAnyExcept((byte)0), $"'{name}' shows nothing");
+    });
+
+    [Fact]
+    public void Materials() => Check(Material.Names, name => Assert.Equal(name, Material.Find(name).Name));
+
+    [Fact]
+    public void Shaders()
+    {
+        new GameObject("Camera").Add<Camera>();
+        try
+        {
+            Offscreen.Take();
+        }
+        catch (NoScreenException error)
+        {
+            Assert.Skip(error.Message);
+        }
+        Check(Shader.Names, name => Offscreen.Check(Shader.Find(name)!));
+    }
+}
