@@ -174,7 +174,12 @@ public sealed partial class GameObject
             local.Translation = localPosition;
         }
         if (pose != null)
-            local = pose.Value.ToMatrix() * local;
+        {
+            // About the object's own place, along the directions and in the units of what it lies in.
+            local.Translation = Vector3.Zero;
+            local *= pose.Value.ToMatrix();
+            local.Translation += localPosition;
+        }
         toWorld = Parent == null ? local : local * Parent.ToWorld;
         stale = false;
         PlaceVersion++;

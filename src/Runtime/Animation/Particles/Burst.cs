@@ -60,6 +60,7 @@ public sealed class Burst
     {
         var sprites = (element["sprites"] ?? $"effects/{element["name"]}").Split(' ', StringSplitOptions.RemoveEmptyEntries);
         return new(element["name"]!, [.. sprites.Select(sprite => (Sprite)AuthoredText.Parse(typeof(Sprite), sprite, element)!)],
+            [.. (element["colors"] ?? "").Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(color => (Color)AuthoredText.Parse(typeof(Color), color, element)!)],
             element["motion"] is { } motion ? (ParticleMotion)AuthoredText.Parse(typeof(ParticleMotion), motion, element)! : ParticleMotion.Tumble,
             Flag("light"), Flag("behind"), Flag("shrinks"));
 
@@ -118,7 +119,9 @@ public sealed record BurstPart(ParticleLook Look, int Count)
     public float From { get; init; } = 1;
 
     public float To { get; init; } = 1;
-    public Color Color { get; init; } = Color.White;
+
+    /// <summary>None: those of the look.</summary>
+    public Color? Color { get; init; }
 
     /// <summary>Takes the colour of what bursts.</summary>
     public bool IsOwnColor { get; init; }

@@ -29,5 +29,6 @@ public enum ParticleMotion
 /// <param name="Sprites">one, or several thrown mixed</param>
 /// <param name="IsLight">adds to what lies behind and fades from the start; matter covers it and fades in its last third</param>
 /// <param name="IsBehind">lies below the pieces</param>
+/// <param name="Colors">taken in turn by parts that name no colour; empty: as the pictures are</param>
 /// <param name="Shrinks">goes by growing smaller, not by fading</param>
-public sealed record ParticleLook(string Name, Sprite[] Sprites, ParticleMotion Motion, bool IsLight, bool IsBehind, bool Shrinks);
+public sealed record ParticleLook(string Name, Sprite[] Sprites, Color[] Colors, ParticleMotion Motion, bool IsLight, bool IsBehind, bool Shrinks);

@@ -26,6 +26,11 @@ public sealed class ParticleView : Renderer
     readonly List<Particle> particles = [];
     ParticleBack? back;
     float time, nextThrow;
+
+    /// <summary>Length of a slot where the particles are: in the object's space, or in the world for trails.</summary>
+    float slot;
+
+    Vector3 before;
     int started;
 
     [Authored] public Burst? Burst { get; set; }
@@ -93,7 +98,13 @@ public sealed class ParticleView : Renderer
                 below.End(clear);
     }
 
-    void Start() => (IsEmitting, time, nextThrow, started) = (Burst != null, 0, 0, 0);
+    void Start()
+    {
+        (IsEmitting, time, nextThrow, started) = (Burst != null, 0, 0, 0);
+        // What is left behind keeps the size that the object had when it set out.
+        before = Object.Position;
+        slot = Trails ? Unit * Object.WorldScale.X : Unit;
+    }
 
     void End(bool clear)
     {
@@ -142,17 +153,23 @@ public sealed class ParticleView : Renderer
         if (Burst is not { } burst)
             return;
         if (burst.Every > 0)
+        {
+            // A thing that stands still leaves no trail.
+            var place = Object.Position;
+            var isStill = Trails && Vector3.DistanceSquared(place, before) < 1e-8f;
+            before = place;
             for (; nextThrow <= time; nextThrow += burst.Every)
-                foreach (var part in burst.Parts)
-                    Throw(burst, part);
+                if (!isStill)
+                    foreach (var part in burst.Parts)
+                        Throw(burst, part);
+        }
         else
         {
-            var index = 0;
-            foreach (var part in burst.Parts)
-                if (part.Delay <= time + 1e-4f && (started & 1 << index++) == 0)
+            for (var i = 0; i < burst.Parts.Count; i++)
+                if (burst.Parts[i].Delay <= time + 1e-4f && (started & 1 << i) == 0)
                 {
-                    started |= 1 << index - 1;
-                    Throw(burst, part);
+                    started |= 1 << i;
+                    Throw(burst, burst.Parts[i]);
                 }
             IsEmitting = started != (1 << burst.Parts.Count) - 1;
         }
@@ -180,7 +197,7 @@ public sealed class ParticleView : Renderer
                 Life = part.Life,
                 StartSize = size,
                 Growth = part.From == 0 ? 1 : part.To / part.From,
-                StartColor = part.IsOwnColor ? Own : part.Color,
+                StartColor = part.IsOwnColor ? Own : part.Color ?? (look.Colors.Length > 0 ? look.Colors[i % look.Colors.Length] : Color.White),
                 Fall = part.Fall * Size,
                 Look = look,
                 Sprite = Pick(look, i),
@@ -190,8 +207,9 @@ public sealed class ParticleView : Renderer
             if (Trails)
             {
                 var place = Object.ToWorld;
-                particle.Position = new Vector2(place.M41, place.M42) / Unit + Vector2.TransformNormal(particle.Position, place);
-                particle.Velocity = Vector2.TransformNormal(particle.Velocity, place);
+                particle.Position += new Vector2(place.M41, place.M42) / slot;
+                if (look.Motion == ParticleMotion.Follow)
+                    particle.Angle = MathF.Atan2(place.M12, place.M11) * (180 / MathF.PI);
             }
             Count(particle, 1);
             particles.Add(particle);
@@ -249,7 +267,7 @@ public sealed class ParticleView : Renderer
                 low = Vector2.Min(low, particle.Position - new Vector2(particle.Size));
                 high = Vector2.Max(high, particle.Position + new Vector2(particle.Size));
             }
-            var box = new Bounds(new(low * Unit, 0), new(high * Unit, 0));
+            var box = new Bounds(new(low * slot, 0), new(high * slot, 0));
             return Trails && Matrix4x4.Invert(Object.ToWorld, out var toLocal) ? box.Moved(toLocal) : box;
         }
     }
@@ -267,7 +285,7 @@ public sealed class ParticleView : Renderer
 
     Matrix4x4 PlaceOf(in Particle particle)
     {
-        var size = particle.Size * Unit / particle.Sprite.Size.X;
+        var size = particle.Size * slot / particle.Sprite.Size.X;
         var angle = particle.Angle;
         var width = size;
         switch (particle.Look.Motion)
@@ -283,6 +301,6 @@ public sealed class ParticleView : Renderer
                 break;
         }
         var (sin, cos) = MathF.SinCos(angle * MathF.PI / 180);
-        return new(cos * width, sin * width, 0, 0, -sin * size, cos * size, 0, 0, 0, 0, 1, 0, particle.Position.X * Unit, particle.Position.Y * Unit, 0, 1);
+        return new(cos * width, sin * width, 0, 0, -sin * size, cos * size, 0, 0, 0, 0, 1, 0, particle.Position.X * slot, particle.Position.Y * slot, 0, 1);
     }
 }
