@@ -7,8 +7,55 @@ public class StartTests : WorldTest
     {
         Assets.LoadScene("Init");
         Frames(2);
-        Assert.NotNull(MechanicsAssistant.main);
         Assert.Equal(30, Clock.TargetRate);
-        Assert.All(Scenes.Find("Init")!.Roots, root => Assert.Fail($"{root.Name} would go with the scene"));
+        Assert.Empty(Scenes.Find("Init")!.Roots);
+        Component?[] managers =
+        [
+            AiAssistant.main, AnimationAssistant.main, AudioAssistant.main, Content.main, ControlAssistant.main, EventsAssistant.main,
+            FieldAssistant.main, LocalizationAssistant.main, LocationsAssistant.main, MechanicsAssistant.main, NotificationsAssistant.main,
+            ProfileAssistant.main, ProjectParameters.main, ServiceAssistant.main, SessionAssistant.main, UIAssistant.main,
+        ];
+        Assert.DoesNotContain(null, managers);
+    }
+
+    sealed class Feature(string name, List<string> calls) : IMechanic
+    {
+        public override void Awake() => calls.Add($"{name} awake");
+        public override void Start() => calls.Add($"{name} start");
+        public override void OnApplicationFocus(bool focus) => calls.Add($"{name} focus {focus}");
+        public override void Reload() => calls.Add($"{name} reload");
+    }
+
+    [Fact]
+    public void FeaturesGetTheirCallsInOneOrder()
+    {
+        var calls = new List<string>();
+        var host = new GameObject("Host").Add<MechanicsAssistant>();
+        host.AwakeMechanics([new Feature("a", calls), new Feature("b", calls)]);
+        Frames(1);
+        Frame.IsFocused = false;
+        Frame.IsFocused = true;
+        host.Reload();
+        Assert.Equal(["a awake", "b awake", "a start", "b start", "a focus False", "b focus False", "a focus True", "b focus True", "a reload", "b reload"], calls);
+    }
+
+    [Fact]
+    public void AnItemsOwnListenersHearOfItFirstAndMayJoinMeanwhile()
+    {
+        var bus = new GameObject("Events").Add<EventsAssistant>();
+        var heard = new List<string>();
+        bus.Event.InventoryChanged.Add((item, count) => heard.Add($"all {item} {count}"));
+        bus.AddInventoryListener("gold", Listen);
+        bus.AddInventoryListener("gold", Listen);
+        bus.RemoveInventoryListener("gold", Listen);
+        bus.OnInventoryChanged("gold", 5);
+        bus.OnInventoryChanged("life", 1);
+        Assert.Equal(["own gold 5", "all gold 5", "all life 1"], heard);
+
+        void Listen(string item, long count)
+        {
+            heard.Add($"own {item} {count}");
+            bus.AddInventoryListener("silver", Listen);
+        }
     }
 }
