@@ -108,6 +108,13 @@ public abstract class ISlotContent : Component, IObjectOnField, IConditionGenera
 
     public int priority => order ??= Enum.TryParse<Priority>(objectOnField.objectType.Name(), out var found) ? (int)found : int.MaxValue;
 
+    /// <summary>Throws an effect where it lies.</summary>
+    protected void SpawnEffect(string template)
+    {
+        if (template != "" && GameCamera.main.OrNone()?.IsFieldVisible == true && Content.GetItem(template) is { } effect)
+            effect.Position = Object.Position;
+    }
+
     public void UpdateContentScale()
     {
         if (slot is { } owner)

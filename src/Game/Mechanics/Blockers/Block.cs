@@ -10,6 +10,9 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
     /// <summary>Animations: a hit, waking up, the flight, and the arrival.</summary>
     public string animCrush = "", animRevival = "", animFly = "", animLanding = "";
 
+    /// <summary>Effect template of every hit.</summary>
+    public string crush_effect = "";
+
     /// <summary>Switched on for the flight.</summary>
     public GameObject? flySound;
 
@@ -53,6 +56,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
             UpdateVisual();
         destroyingCoroutine?.Stop();
         AudioAssistant.main.Shot("BlockCrush");
+        SpawnEffect(crush_effect);
         destroyingCoroutine = StartRoutine(level < 0 ? ClearRoutine() : HitRoutine());
     }
 

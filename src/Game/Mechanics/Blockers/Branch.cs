@@ -7,6 +7,9 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
     public Sprite[] spriteStages = [];
     public string[] branchStageNames = [], branchCrushNames = [];
 
+    /// <summary>Effect template of every hit.</summary>
+    public string crush_effect = "";
+
     SpineSpriteController? _spineSpriteController;
     Routine? blockCrushCoroutine;
 
@@ -43,6 +46,7 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
     {
         destroying = level < 0;
         AudioAssistant.main.Shot("RootsCrush");
+        SpawnEffect(crush_effect);
         yield return PlayRoutine(branchCrushNames, level + 1);
         if (!destroying)
         {

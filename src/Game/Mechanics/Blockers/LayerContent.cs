@@ -41,10 +41,4 @@ public abstract class LayerContent : ISlotContent
     }
 
     protected virtual void OnClearing() { }
-
-    protected void SpawnEffect(string template)
-    {
-        if (template != "" && Content.GetItem(template) is { } effect)
-            effect.Position = Object.Position;
-    }
 }
