@@ -11,7 +11,7 @@ static class BlockerCount
     /// <summary>One more of a kind has gone. A board that is taken away as a whole counts nothing.</summary>
     public static void Done(ISlotContent blocker, Func<SessionAssistant, ProtectedInt> counter, UIWords.Keys key)
     {
-        if (blocker.objectOnField.OrNone()?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
+        if (blocker.objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
             return;
         counter(SessionAssistant.main).Value++;
         UIWords.main.FireEvent(key);

@@ -4,6 +4,7 @@ namespace Lirra.Game;
 public sealed partial class Ladybird
 {
     const int MostFlights = 3;
+    const int MostTries = 50;
 
     float _acceleration = 1;
 
@@ -39,8 +40,16 @@ public sealed partial class Ladybird
         yield return Wait.Seconds(0.1f);
 
         var searching = new SearchingTarget(this);
-        while ((target = searching.FindTarget()) == null)
+        for (var tries = 0; (target = searching.FindTarget()) == null; tries++)
+        {
+            // A board that holds nothing but waiting ladybirds would keep them for ever.
+            if (tries == MostTries)
+            {
+                yield return Leave();
+                yield break;
+            }
             yield return Wait.Seconds(0.1f);
+        }
         chip.ParentRemove();
         chip.ResetImpulse();
         SkipMasking.SkipObject(Object);
@@ -77,11 +86,8 @@ public sealed partial class Ladybird
         targetStack.Remove(target);
         yield return Wait.Seconds(0.1f);
 
-        Explosion.DropGold(chip);
-        chip.Play("Destroying");
         AnimationAssistant.main.Explode(Object.Position, 1, 4);
-        while (chip.IsPlaying("Destroying"))
-            yield return null;
+        yield return Leave();
         if (bombSlot != null)
         {
             while (bombSlot.OrNone()?.chip != null)
@@ -90,6 +96,16 @@ public sealed partial class Ladybird
         }
         Explosion.Count(static data => data.activated_petard++);
         Object.Destroy();
+    }
+
+    IEnumerator Leave()
+    {
+        chip.busy = false;
+        Explosion.DropGold(chip);
+        chip.Play("Destroying");
+        while (chip.IsPlaying("Destroying"))
+            yield return null;
+        chip.ParentRemove();
     }
 
     void ReleaseReplicate()

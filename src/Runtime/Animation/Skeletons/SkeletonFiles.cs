@@ -66,7 +66,7 @@ public sealed partial class SkeletonData
             var parent = part.GetProperty("parent").GetString();
             var isJoint = part.TryGetProperty("bone", out _);
             var bounds = part.TryGetProperty("bounds", out var box) ? new Vector4(box[0].GetSingle(), box[1].GetSingle(), box[2].GetSingle(), box[3].GetSingle()) : default;
-            parts.Add(new(name, parent == null ? -1 : Named(parent), Pair(part.GetProperty("pivot")), bounds, isJoint ? null : $"{sprites}/{name}"));
+            parts.Add(new(name, parent == null ? -1 : Named(parent), Pair(part.GetProperty("pivot")), bounds, isJoint ? null : $"{sprites}/{(part.TryGetProperty("picture", out var picture) ? picture.GetString() : name)}"));
         }
         foreach (var row in rig.GetProperty("order").EnumerateArray())
             Rows.Add([.. row.EnumerateArray().Select(part => part.GetString() is { } name ? Named(name) : -1)]);

@@ -1,0 +1,90 @@
+namespace Lirra.Tests.Pieces;
+
+public class BombTests : PieceTest
+{
+    [Fact]
+    public void ASimpleBombTakesASquareWithoutItsCorners()
+    {
+        Lay("rgbrgbr", "gbrgbrg", "brgbrgb", "rgbSgbr", "gbrgbrg", "brgbrgb", "rgbrgbr");
+        Hit(3, 3);
+        Settle();
+        Assert.Equal(Rows(".......", "..***..", ".*****.", ".*****.", ".*****.", "..***..", "......."), Gone());
+    }
+
+    [Fact]
+    public void ARocketPassesHolesAndOpensBlockersOnItsWay()
+    {
+        Lay("rgbrgbrg", "r H#gb r", "rgbrgbrg");
+        var block = Slot.GetSlot(3, 1)!.holder.GetContent<Block>()!;
+        Hit(2, 1);
+        Settle();
+        Assert.Equal(Rows("........", "*.*.**.*", "........"), Gone());
+        Assert.Equal(0, block.level);
+    }
+
+    [Fact]
+    public void AColorBombTakesTheColorThatTheBoardHasMostOf()
+    {
+        Lay("rgryr", "kbAgb", "yrprg");
+        Hit(2, 1);
+        Settle();
+        Assert.Equal(Rows("*.*.*", "..*..", ".*.*."), Gone());
+    }
+
+    [Fact]
+    public void BombsInABlastGoOffToo()
+    {
+        Lay("rgbrgbrgb", "gbrgbrgbr", "brHbrgbVg", "rgbrgbrgb", "gbrgbrgbr");
+        Hit(2, 2);
+        Settle();
+        Assert.Equal(Rows(".......*.", ".......*.", "*********", ".......*.", ".......*."), Gone());
+    }
+
+    [Theory]
+    [InlineData("SS", "SimpleMix")]
+    [InlineData("CS", "CrossSimpleMix")]
+    [InlineData("CC", "LineMix")]
+    [InlineData("AA", "ColorBombMix")]
+    [InlineData("AS", "ColorMix")]
+    [InlineData("AC", "ColorMix")]
+    [InlineData("AL", "ColorMix")]
+    [InlineData("LS", "LadybirdsMix")]
+    [InlineData("LC", "LadybirdsMix")]
+    [InlineData("LL", "LadybirdsMix")]
+    public void EveryMixPlaysOutAndLeavesTheBoardAtRest(string pair, string method)
+    {
+        Lay("rgbrgbrgb", "gbrgbrgbr", "brgbrgbrg", "rgbrgbrgb", $"gbrg{pair}gbr", "brgbrgbrg", "rgbrgbrgb", "gbrgbrgbr", "brgbrgbrg");
+        var (main, other) = (At(4, 4), At(5, 4));
+        main.swapInfo.isChipMain = true;
+        main.belongsToSolutionId = other.belongsToSolutionId = Solution.NextId();
+        var mix = SessionAssistant.Mix.FindMix(main.chipType, other.chipType)!;
+        Assert.Equal((method, main.chipType), (mix.function, mix.pair.a));
+        main.Object.Send(method, other);
+        Settle(3000);
+        Frames(60);
+        Assert.False(main.Exists());
+        Assert.False(other.Exists());
+        Assert.Empty(Ladybird.targetStack);
+        var gone = Gone().Count(letter => letter == '*');
+        Assert.InRange(gone, method == "ColorBombMix" ? 81 : 7, 81);
+        Assert.DoesNotContain(Slot.all.Values, slot => slot.chip is { busy: true } or { destroying: true });
+    }
+
+    [Fact]
+    public void LadybirdsFromAnySlotFindDifferentTargets()
+    {
+        Lay("rgbrgbrgb", "gLrgbrgLr", "brgbrgbrg", "rgbrgbrgb", "gbrgbrgbr", "brgbLgbrg");
+        foreach (var (x, y) in new[] { (1, 4), (7, 4), (4, 0) })
+            Hit(x, y);
+        var most = new HashSet<Slot>();
+        for (var i = 0; i < 90; i++)
+        {
+            Frames(1);
+            Assert.Equal(Ladybird.targetStack.Count, Ladybird.targetStack.Distinct().Count());
+            most.UnionWith(Ladybird.targetStack);
+        }
+        Assert.True(most.Count >= 3, $"{most.Count} targets");
+        Settle();
+        Assert.Empty(Ladybird.targetStack);
+    }
+}
