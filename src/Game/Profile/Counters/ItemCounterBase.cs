@@ -1,8 +1,12 @@
 namespace Lirra.Game;
 
-/// <summary>Shows how much the player has of an item, without what is still on its way to the counter.</summary>
+/// <summary>
+/// Shows how much the player has of an item, less what is still on its way to the counter: a reward is in the profile at once,
+/// and its icons fly later.
+/// </summary>
 public abstract class ItemCounterBase : Component
 {
+    protected Label? _label;
     protected readonly ProtectedLong _count = new();
     long _diff;
     bool _initialized;
@@ -11,6 +15,7 @@ public abstract class ItemCounterBase : Component
 
     public virtual void Refresh() => Initialize();
 
+    /// <summary>The item's id.</summary>
     public abstract string GetID();
 
     protected override void OnCreate() => Initialize();
@@ -20,6 +25,7 @@ public abstract class ItemCounterBase : Component
         if (_initialized)
             return;
         _initialized = true;
+        _label = Get<Label>();
     }
 
     /// <summary>What the counter shows.</summary>
@@ -27,14 +33,14 @@ public abstract class ItemCounterBase : Component
 
     public long GetDiff() => _diff;
 
-    /// <summary>Releases what was held back.</summary>
+    /// <summary>Something has landed.</summary>
     public void AddDiff(long amount)
     {
         _diff += amount;
         Refresh();
     }
 
-    /// <summary>Holds an amount back that the profile already has.</summary>
+    /// <summary>Something is on its way.</summary>
     public void SubtractDiff(long amount)
     {
         _diff -= amount;
