@@ -7,6 +7,7 @@ public abstract class SUBoosterBase : Component
 {
     public abstract void Activate(GameObject parent);
 
+    public static void ClearBag() { }
     public static void ClearUsedBoosters() { }
     public static void EquipMissingBoosters() { }
     public static void Generate(GameObject folder) { }

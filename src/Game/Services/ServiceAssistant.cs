@@ -1,37 +1,153 @@
 namespace Lirra.Game;
 
-/// <summary>Offers the player what is due on the map, one window after the other, and hands out rewards.</summary>
+/// <summary>
+/// Whenever the map comes to rest, offers the player what is due, one window after the other. Whoever wants to show something
+/// there asks <see cref="IsServiceBusy"/> first, or calls <see cref="ScheduleService"/>.
+/// </summary>
 public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssistant>
 {
+    readonly List<IService> _servicesList = [];
+    bool _isScheduling;
+
     /// <summary>A pass runs.</summary>
     public bool IsBusy { get; set; }
 
-    /// <summary>The next pass plays the cutscene after a won level.</summary>
+    /// <summary>The next pass plays the scene that follows a won level.</summary>
     public bool IsLevelWin { get; set; }
 
-    /// <summary>The next pass plays the cutscene of a location's start.</summary>
+    /// <summary>The next pass plays the scene of a location's start.</summary>
     public bool IsLocationStarted { get; set; }
 
-    /// <summary>Starts a pass now, or as soon as the map is free.</summary>
-    public void ScheduleService() { }
+    protected override void OnEnable() => UIAssistant.onShowPage += LevelMapPopup;
+    protected override void OnDisable() => UIAssistant.onShowPage -= LevelMapPopup;
+    protected override void OnStart() => RegisterServices();
 
-    public bool IsServiceBusy() => true;
-
-    /// <summary>Credits a reward at once. Its window opens now or when the map is free.</summary>
-    /// <returns>false when there is nothing in it</returns>
-    public bool PushReward(SharedReward sharedReward, bool forcePresent)
+    protected override void OnFocus(bool focused)
     {
-        if (!sharedReward.HasReward)
-            return false;
-        RewardUtils.ApplySilent(sharedReward.reward, sharedReward.SourceType, sharedReward.SourceData);
-        return true;
+        if (focused)
+            StartServiceRoutine();
     }
 
-    /// <summary>Keeps the player's fingers off the interface while at least one tag holds the lock.</summary>
-    public void SetSharedUIInputState(bool enableInput, string tag) { }
+    /// <summary>Their order is that of their windows. A feature that has none yet is no service.</summary>
+    void RegisterServices()
+    {
+        var features = MechanicsAssistant.main;
+        foreach (IMechanic feature in new IMechanic[] { features.appUpdates, features.spinWheel, features.gameEvents, features.offers, features.freeDailyLot, features.tvBonus })
+            if (feature is IService service)
+                RegisterService(service);
+    }
 
-    /// <summary>The same for the map.</summary>
-    public void SetSharedWorldInputState(bool enableInput, string tag) { }
+    public void RegisterService(IService service) => _servicesList.Add(service);
 
-    public void ShowTermsOfUse() { }
+    void LevelMapPopup(PageType page) => StartRoutine(LevelMapPopupRoutine(page));
+
+    public void StartServiceRoutine() => LevelMapPopup(UIAssistant.main?.GetCurrentPage() ?? PageType.None);
+
+    public bool IsServiceBusy() => UIAssistant.main?.GetCurrentPage() != PageType.LevelList || IsBusy;
+
+    /// <summary>Starts a pass now, or as soon as the map is free.</summary>
+    public void ScheduleService()
+    {
+        if (IsServiceBusy())
+            StartRoutine(ScheduleServiceRoutine());
+        else
+            StartServiceRoutine();
+    }
+
+    IEnumerator ScheduleServiceRoutine()
+    {
+        if (_isScheduling)
+            yield break;
+        _isScheduling = true;
+        while (IsServiceBusy())
+            yield return null;
+        _isScheduling = false;
+        StartServiceRoutine();
+    }
+
+    /// <summary>One pass. A step that fails ends itself alone.</summary>
+    IEnumerator LevelMapPopupRoutine(PageType page)
+    {
+        if (page != PageType.LevelList)
+            yield break;
+        while (!IsBusy && MechanicsAssistant.main.boostersTimeout.IsBusy)
+            yield return null;
+        if (IsBusy)                                             // another pass may have begun while this one waited
+            yield break;
+        IsBusy = true;
+        try
+        {
+            yield return StepsOfPass();
+        }
+        finally
+        {
+            IsBusy = false;
+        }
+        if (hasLeftMap)
+            yield break;
+        MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.ServiceIdle);
+        if (Location.main is { } location)
+            yield return location.PlayerWalkToNextWaypoint();
+    }
+
+    /// <summary>A scene of the story led elsewhere, which ends the pass.</summary>
+    bool hasLeftMap;
+
+    IEnumerator StepsOfPass()
+    {
+        hasLeftMap = false;
+        SUBoosterBase.ClearBag();
+        // Quests that come before a scene.
+        yield return PresentRewardsRoutine();
+
+        PlayableActivator.TryRestorePlayable();
+        if (IsLocationStarted)
+        {
+            IsLocationStarted = false;
+            PlayableActivator.PlayActivator(PlayableActivator.EventType.SceneEnter, null);
+            yield return SceneRoutine();
+        }
+        if (IsLevelWin && !hasLeftMap)
+        {
+            IsLevelWin = false;
+            if (PlayableActivator.PlayActivator(PlayableActivator.EventType.PassLevel, null))
+                UIAssistant.main.HidePage(PageType.LevelListUI, immediate: true);
+            yield return SceneRoutine();
+        }
+        if (hasLeftMap)
+            yield break;
+
+        // Quests that come after a scene.
+        yield return PresentRewardsRoutine();
+        LocationsAssistant.main.TrySilentDownloadNextLocation();
+        foreach (var service in _servicesList)
+            yield return service.ServiceRoutine();
+
+        // Mood, daily reward, rating, a message from the makers, the question about notifications.
+        yield return BoostersTimeoutRoutine();
+        // Races, a profile from another device.
+        yield return PresentRewardsRoutine();
+    }
+
+    IEnumerator SceneRoutine()
+    {
+        while (PlayableActivator.IsAnyActive)
+            yield return null;
+        hasLeftMap = UIAssistant.main.GetCurrentPage() != PageType.LevelList;
+    }
+
+    static IEnumerator BoostersTimeoutRoutine()
+    {
+        var offers = MechanicsAssistant.main.boostersTimeout;
+        offers.Process(BoostersTimeout.ProcessSource.ServiceAssistant);
+        while (offers.IsBusy)
+            yield return null;
+    }
+
+    /// <summary>Until a window has closed.</summary>
+    static IEnumerator WaitingForPage(PageType page)
+    {
+        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPageActive(page))
+            yield return null;
+    }
 }

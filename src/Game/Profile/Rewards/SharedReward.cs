@@ -14,6 +14,7 @@ public sealed class SharedReward
     public bool presentInWindow = true;
     public UIType uiType = UIType.RewardPopup;
     public RewardPopup.Title rewardTitleType;
+    public BonusesPopup.Title bonusesTitleType;
 
     /// <summary>The window offers to double the reward for a watched video.</summary>
     public bool advAvailable;

@@ -1,0 +1,50 @@
+namespace Lirra.Game;
+
+// Hands out rewards: the profile has them at once, their windows come one by one.
+public sealed partial class ServiceAssistant
+{
+    readonly Queue<SharedReward> _presentRewards = [];
+
+    /// <param name="forcePresent">open the window now; else it comes when the map is free</param>
+    /// <returns>false when there is nothing in it</returns>
+    public bool PushReward(SharedReward sharedReward, bool forcePresent)
+    {
+        if (!sharedReward.HasReward)
+            return false;
+        foreach (var element in sharedReward.reward)
+        {
+            var amount = RewardUtils.Credit(element);
+            if (sharedReward.presentInWindow)
+                DropTarget.ReserveCounterFor(element.itemId, amount);
+            RewardUtils.Report(element, sharedReward.SourceType, sharedReward.SourceData);
+        }
+        if (forcePresent)
+            Present(sharedReward);
+        else if (sharedReward.presentInWindow)
+            _presentRewards.Enqueue(sharedReward);
+        return true;
+    }
+
+    public IEnumerator PresentRewardsRoutine()
+    {
+        while (_presentRewards.TryDequeue(out var next))
+            if (Present(next) is { } window)
+                yield return WaitingForPage(window);
+    }
+
+    /// <returns>the window in which it is shown, if any</returns>
+    static PageType? Present(SharedReward sharedReward)
+    {
+        switch (sharedReward.uiType)
+        {
+            case SharedReward.UIType.BonusPopup:
+                BonusesPopup.Show(sharedReward.bonusesTitleType, sharedReward.reward);
+                return PageType.BonusesPopup;
+            case SharedReward.UIType.RewardPopup:
+                RewardPopup.Show(sharedReward.rewardTitleType, sharedReward.reward.elements, sharedReward.advAvailable, null);
+                return PageType.RewardPopup;
+            default:
+                return null;
+        }
+    }
+}
