@@ -64,6 +64,7 @@ public partial class SoundTests : WorldTest
     {
         var speaker = new GameObject("Speaker").Add<Speaker>();
         speaker.Clip = SoundClip.Find("ButtonClick");
+        Assert.True(speaker.Clip.Length < 2);               // asking for the length waits until it has been rendered
         speaker.Play();
         Assert.True(speaker.IsPlaying);
         Frames(60);
