@@ -51,12 +51,12 @@ public static unsafe class SoundOutput
 
     public static void Close()
     {
+        lastAsked = 0;
         if (stream == null)
             return;
         SDL3.SDL_DestroyAudioStream(stream);
         SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
         stream = null;
-        lastAsked = 0;
     }
 
     internal static void Add(Voice voice)

@@ -62,6 +62,7 @@ public partial class SoundTests : WorldTest
     [Fact]
     public void ASpeakerFallsSilentWithItsObjectAndEndsByTheClockWhenNobodyHears()
     {
+        SoundOutput.Close();
         var speaker = new GameObject("Speaker").Add<Speaker>();
         speaker.Clip = SoundClip.Find("ButtonClick");
         Assert.True(speaker.Clip.Length < 2);               // asking for the length waits until it has been rendered
