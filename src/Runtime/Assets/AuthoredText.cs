@@ -17,6 +17,7 @@ public static class AuthoredText
         [typeof(Vector3)] = text => Numbers(text, 2, 3) is var n ? new Vector3(n[0], n[1], n.Length > 2 ? n[2] : 0) : default,
         [typeof(Vector4)] = text => Numbers(text, 4, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
         [typeof(Color)] = text => Color.Parse(text),
+        [typeof(Padding)] = text => Padding.Parse(text),
         [typeof(Sprite)] = text => text == "" ? null : Assets.Sprite(text),
         [typeof(SoundClip)] = text => text == "" ? null : SoundClip.Find(text),
         [typeof(Texture)] = text => text == "" ? null : Texture.Of(Assets.Sprite(text)),

@@ -59,7 +59,7 @@ public abstract class Renderer : Component
     public virtual float Alpha { get; set; } = 1;
 
     /// <summary>What fades and animations make of the colours drawn here; every class multiplies its own with it.</summary>
-    protected Color Shade => Object.PoseTint is var tint ? tint with { A = tint.A * Alpha } : default;
+    protected virtual Color Shade => Object.PoseTint is var tint ? tint with { A = tint.A * Alpha } : default;
 
     /// <summary>Values that stand over the material's for this renderer alone.</summary>
     public MaterialValues Values => values ??= new();

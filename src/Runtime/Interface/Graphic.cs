@@ -43,15 +43,17 @@ public abstract class Graphic : Renderer, ILayoutElement
         }
     }
 
-    /// <summary>The colour that is drawn: its own, with all opacities.</summary>
-    protected Color Tint
+    protected override Color Shade
     {
         get
         {
-            var tint = Color * controlTint.Now * Object.PoseTint;
-            return tint with { A = tint.A * Alpha * GroupAlpha };
+            var shade = base.Shade * controlTint.Now;
+            return shade with { A = shade.A * GroupAlpha };
         }
     }
+
+    /// <summary>The colour that is drawn: its own, with what fades, animations and controls make of it.</summary>
+    protected Color Tint => Color * Shade;
 
     protected override Material DefaultMaterial => usual ??= Material.Find("UI/Default");
 

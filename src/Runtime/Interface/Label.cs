@@ -103,7 +103,8 @@ public sealed partial class Label : Graphic
         {
             var area = Rect;
             layout.Text = text;
-            layout.Style = new(fontSize) { Weight = weight, Outline = outline, Shadow = shadow, LineHeight = lineHeight };
+            // The opacity stays out: it changes often, and a new style sets the text anew.
+            layout.Style = new(fontSize) { Color = Color.WithAlpha(1), Weight = weight, Outline = outline, Shadow = shadow, LineHeight = lineHeight };
             (layout.Low, layout.Area) = (area.Min, area.Size);
             layout.Alignment = new(alignment.On(0), 1 - alignment.On(1));
             (layout.Wrap, layout.SmallestSize, layout.IsRich) = (wrap, smallestSize, isRich);
@@ -122,11 +123,12 @@ public sealed partial class Label : Graphic
 
     protected internal override void Draw(Painter painter)
     {
-        var tint = Tint;
-        if (tint.A <= 0 || text.Length == 0)
+        var shade = Shade;
+        shade.A *= Color.A;
+        if (shade.A <= 0 || text.Length == 0)
             return;
         var laid = Laid;
         Pose(laid);
-        laid.Draw(painter, Object.ToWorld, tint);
+        laid.Draw(painter, Object.ToWorld, shade);
     }
 }

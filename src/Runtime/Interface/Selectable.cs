@@ -2,9 +2,6 @@ namespace Lirra.Runtime;
 
 public enum ControlState { Normal, Highlighted, Pressed, Disabled }
 
-/// <summary>How a control shows its state on its <see cref="Selectable.Target"/>.</summary>
-public enum StateChange { None, Tint, Sprite }
-
 /// <summary>A control that answers to the pointer: highlighted under the mouse, pressed, or disabled.</summary>
 public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IPointerExit
 {
@@ -12,7 +9,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     static readonly List<Selectable> all = [];
 
-    bool interactable = true, isOver, isPressed, byMouse;
+    bool interactable = true, isOver, isPressed, byMouse, isSwapped;
     Sprite? usual;
 
     /// <summary>All active controls, in the order in which they were enabled.</summary>
@@ -34,12 +31,11 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     /// <summary>The picture that shows the state; none for the object's own.</summary>
     [Authored] public Graphic? Target { get; set; }
 
-    [Authored] public StateChange Change { get; set; } = StateChange.Tint;
-    [Authored] public Color HighlightedTint { get; set; } = new(1.06f, 1.06f, 1.06f);
-    [Authored] public Color PressedTint { get; set; } = new(0.9f, 0.9f, 0.9f);
-    [Authored] public Color DisabledTint { get; set; } = new(0.75f, 0.75f, 0.75f, 0.8f);
-    [Authored] public Sprite? HighlightedSprite { get; set; }
-    [Authored] public Sprite? PressedSprite { get; set; }
+    [Authored] public Color HighlightedTint { get; set; } = new(1.07f, 1.07f, 1.07f);
+    [Authored] public Color PressedTint { get; set; } = Color.White;
+    [Authored] public Color DisabledTint { get; set; } = new(0.75f, 0.75f, 0.75f);
+
+    /// <summary>Shown while the control is disabled, instead of the tint.</summary>
     [Authored] public Sprite? DisabledSprite { get; set; }
 
     public ControlState State { get; private set; }
@@ -52,27 +48,20 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     /// <summary>Called with every change of state, and when the control is enabled. The base shows it on the target.</summary>
     protected virtual void OnStateChanged(ControlState state, bool instant)
     {
-        if (Change == StateChange.None || TargetGraphic is not { } graphic)
+        if (TargetGraphic is not { } graphic)
             return;
-        if (Change == StateChange.Tint)
-            graphic.TintTo(state switch
-            {
-                ControlState.Highlighted => HighlightedTint,
-                ControlState.Pressed => PressedTint,
-                ControlState.Disabled => DisabledTint,
-                _ => Color.White,
-            }, instant ? 0 : TintSeconds);
-        else if (graphic is Image image)
+        if (DisabledSprite != null && graphic is Image image && isSwapped != (state == ControlState.Disabled))
         {
-            usual ??= image.Sprite;
-            image.Sprite = state switch
-            {
-                ControlState.Highlighted => HighlightedSprite,
-                ControlState.Pressed => PressedSprite,
-                ControlState.Disabled => DisabledSprite,
-                _ => null,
-            } ?? usual;
+            isSwapped = !isSwapped;
+            (image.Sprite, usual) = isSwapped ? (DisabledSprite, image.Sprite) : (usual, null);
         }
+        graphic.TintTo(state switch
+        {
+            ControlState.Highlighted => HighlightedTint,
+            ControlState.Pressed => PressedTint,
+            ControlState.Disabled when !isSwapped => DisabledTint,
+            _ => Color.White,
+        }, instant ? 0 : TintSeconds);
     }
 
     /// <summary>Finds the state anew after something outside the control has changed.</summary>

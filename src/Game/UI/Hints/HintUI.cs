@@ -69,10 +69,11 @@ public sealed partial class HintUI : Component
         if (_hintPopupPrefab == null)
             return null;
         var hint = Assets.Copy<HintUI>(_hintPopupPrefab.Name, ServiceAssistant.main.uiOverlayCanvas.Object);
-        hint.Initialize(parameters);
-        hint.Object.MoveToFront();
+        // Before the bubble is placed: beside a target its width decides where it stands.
         if (hint.contentFitter.Exists())
             hint.contentFitter.Horizontal = parameters.type == HintType.Object ? FitMode.Preferred : FitMode.None;
+        hint.Initialize(parameters);
+        hint.Object.MoveToFront();
         return hint;
     }
 
