@@ -1,10 +1,14 @@
 namespace Lirra.Runtime;
 
 /// <summary>What neighbours must share to be one call of the graphics card.</summary>
-struct Batch
+record struct Batch
 {
     public Material Material;
     public MaterialValues? Values;
+
+    /// <summary>Changes with every value that is set, so that a frame can tell whether it looks like the last.</summary>
+    public int Version;
+
     public Stencil Stencil;
     public Bounds? Clip;
 

@@ -128,7 +128,7 @@ static unsafe class Card
         Gl.Clear(what);
     }
 
-    public static void Draw(Painter painter) => Draw(painter, painter.Camera.ToCamera * painter.Camera.Projection);
+    public static void Draw(Painter painter) => Draw(painter, painter.ToScreen);
 
     public static void Draw(Painter painter, in Matrix4x4 toScreen, int pass = 0)
     {

@@ -6,40 +6,65 @@ static class Drawing
     // How long a frame waits for pictures that were never shown before; then it goes out without them.
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(40);
 
-    static readonly Painter painter = new();
+    // For each camera what it draws now and what it drew last.
+    static readonly List<(Painter Now, Painter Before)> painters = [];
+
     static readonly List<Renderer> seen = [];
     static int frame;
 
     /// <summary>Set while a window shows the frames.</summary>
     public static bool IsShown { get; set; }
 
+    /// <summary>The last frame drew something new, which has to be brought to the screen.</summary>
+    public static bool HasChanged { get; private set; }
+
+    /// <summary>The next frame is drawn even if it looks like the last one.</summary>
+    public static void Renew()
+    {
+        foreach (var (_, before) in painters)
+            before.Forget();
+    }
+
     public static void Run()
     {
         Renderers.Look(++frame);
-        if (IsShown)
-            Draw(patience);
+        HasChanged = IsShown && Draw(patience);
     }
 
     /// <summary>Draws all cameras into the current target.</summary>
-    public static void Draw(TimeSpan patience)
+    /// <returns>false when everything looks as before and nothing was drawn</returns>
+    public static bool Draw(TimeSpan patience)
     {
         SpriteSheets.BeginFrame();
-        Card.BeginPicture();
         Renderers.Sort();
-        Card.Clear(Color.Black);
-        foreach (var camera in Camera.AtWork)
+        var cameras = Camera.AtWork;
+        var isSame = painters.Count == cameras.Count;
+        while (painters.Count < cameras.Count)
+            painters.Add((new(), new()));
+        painters.RemoveRange(cameras.Count, painters.Count - cameras.Count);
+        for (var i = 0; i < cameras.Count; i++)
         {
-            Collect(camera);
+            var (painter, before) = painters[i] = (painters[i].Before, painters[i].Now);
+            Collect(cameras[i], painter);
             if (painter.Missing > 0 || SpriteSheets.IsExact && SpriteSheets.IsBusy)
             {
                 SpriteSheets.Finish(patience);
-                Collect(camera);
+                Collect(cameras[i], painter);
             }
-            Card.Clear(camera.Background);
-            Card.Draw(painter);
-            if (camera.Steps is { } steps)
-                RunSteps(camera, steps);
+            isSame &= cameras[i].Steps == null && painter.LooksLike(before);
         }
+        if (isSame)
+            return false;
+        Card.BeginPicture();
+        Card.Clear(Color.Black);
+        for (var i = 0; i < cameras.Count; i++)
+        {
+            Card.Clear(cameras[i].Background);
+            Card.Draw(painters[i].Now);
+            if (cameras[i].Steps is { } steps)
+                RunSteps(cameras[i], steps);
+        }
+        return true;
     }
 
     static void RunSteps(Camera camera, Action<ImageStep> steps)
@@ -55,16 +80,18 @@ static class Drawing
         }
     }
 
+    static readonly Painter measured = new();
+
     /// <summary>All but the graphics card's part of a frame, for measuring.</summary>
     internal static void Collect()
     {
         Renderers.Look(++frame);
         Renderers.Sort();
         foreach (var camera in Camera.AtWork)
-            Collect(camera);
+            Collect(camera, measured);
     }
 
-    static void Collect(Camera camera)
+    static void Collect(Camera camera, Painter painter)
     {
         var sight = new Sight(camera);
         seen.Clear();

@@ -59,8 +59,10 @@ public static unsafe class Offscreen
         using var target = new Target(width, height);
         target.Use();
         SpriteSheets.IsExact = true;
+        Drawing.Renew();
         Drawing.Draw(patience);
         SpriteSheets.IsExact = false;
+        Drawing.Renew();
         var pixels = new byte[width * height * 4];
         fixed (byte* at = pixels)
             gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, at);

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Lirra.Runtime;
 
 /// <summary>What renderers draw with. It collects neighbours that look alike into one call of the graphics card.</summary>
@@ -15,6 +17,8 @@ public sealed class Painter
     int vertexCount, indexCount, batchCount;
     Batch next;
     Texture? picture;
+    Vector2 size;
+    Color? background;
 
     /// <summary>The camera that is being drawn.</summary>
     public Camera Camera { get; private set; } = null!;
@@ -26,9 +30,14 @@ public sealed class Painter
     /// <summary>Pictures that were asked for but are not drawn yet.</summary>
     internal int Missing { get; private set; }
 
+    /// <summary>From the world to the screen as it stood when the drawing began.</summary>
+    internal Matrix4x4 ToScreen { get; private set; }
+
     internal void Begin(Camera camera)
     {
         Camera = camera;
+        ToScreen = camera.ToCamera * camera.Projection;
+        (size, background) = (new(Screen.Width, Screen.Height), camera.Background);
         vertexCount = indexCount = batchCount = Missing = 0;
     }
 
@@ -38,6 +47,7 @@ public sealed class Painter
         next = new()
         {
             Material = material, Values = renderer.OwnValues, Clip = renderer.Clip,
+            Version = material.Version + (renderer.OwnValues?.Version ?? 0),
             Stencil = renderer.MaskInteraction == MaskInteraction.None || material.Stencil.Comparison != Comparison.Always ? material.Stencil
                 : material.Stencil with { Reference = 0, Comparison = renderer.MaskInteraction == MaskInteraction.Inside ? Comparison.Less : Comparison.Equal },
         };
@@ -45,6 +55,19 @@ public sealed class Painter
             next.Stencil = Override(next.Stencil, values);
         picture = next.Values?.GetTexture(Material.TextureId) ?? material.Texture;
     }
+
+    /// <summary>The result would be the same, pixel by pixel.</summary>
+    internal bool LooksLike(Painter other)
+    {
+        if (batchCount != other.batchCount || ToScreen != other.ToScreen || size != other.size || background != other.background)
+            return false;
+        for (var i = 0; i < batchCount; i++)
+            if (batches[i].Material.Shader.Moves || !batches[i].Equals(other.batches[i]))
+                return false;
+        return MemoryMarshal.AsBytes(Vertices).SequenceEqual(MemoryMarshal.AsBytes(other.Vertices)) && Indices.SequenceEqual(other.Indices);
+    }
+
+    internal void Forget() => size = default;
 
     /// <summary>For drawing a texture through a material, without camera or renderer.</summary>
     internal void Begin(Texture texture, Material material)

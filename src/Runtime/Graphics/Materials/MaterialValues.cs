@@ -11,6 +11,10 @@ public class MaterialValues
     Item[] items = [];
 
     internal int Count { get; private set; }
+
+    /// <summary>Rises with every change.</summary>
+    internal int Version { get; private set; }
+
     internal ReadOnlySpan<Item> Items => items.AsSpan(0, Count);
 
     public static int Id(string name)
@@ -61,12 +65,14 @@ public class MaterialValues
     {
         Array.Clear(items);
         Count = 0;
+        Version++;
     }
 
     public void CopyFrom(MaterialValues other)
     {
         items = other.Items.ToArray();
         Count = items.Length;
+        Version++;
     }
 
     internal virtual Item Find(int id) => IndexOf(id) is var at and >= 0 ? items[at] : default;
@@ -82,6 +88,9 @@ public class MaterialValues
     void Set(Item item)
     {
         var at = IndexOf(item.Id);
+        if (at >= 0 && items[at] == item)
+            return;
+        Version++;
         if (at < 0)
         {
             if (Count == items.Length)

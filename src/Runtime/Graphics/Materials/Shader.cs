@@ -22,6 +22,7 @@ public sealed class Shader
         Text = text;
         foreach (var line in text.AsSpan().EnumerateLines())
             ReadLine(line.Trim());
+        Moves = UsesTime(text);
     }
 
     public string Name { get; }
@@ -32,6 +33,9 @@ public sealed class Shader
 
     /// <summary>Masks can cut what it draws.</summary>
     public bool KnowsStencil { get; private set; }
+
+    /// <summary>Looks different from frame to frame without any value being set.</summary>
+    internal bool Moves { get; private set; }
 
     internal bool NeedsWhole { get; private set; }
     internal string Text { get; }
@@ -45,6 +49,16 @@ public sealed class Shader
 
     public static IEnumerable<string> Names => Assets.Files("shaders", "*.glsl")
         .Select(path => Path.ChangeExtension(Path.GetRelativePath(Path.Combine(Assets.Root, "shaders"), path), null).Replace('\\', '/'));
+
+    static bool UsesTime(string text)
+    {
+        for (var at = text.IndexOf("time"); at >= 0; at = text.IndexOf("time", at + 4))
+            if (!IsPartOfName(text.ElementAtOrDefault(at - 1)) && !IsPartOfName(text.ElementAtOrDefault(at + 4)))
+                return true;
+        return false;
+
+        static bool IsPartOfName(char character) => char.IsLetterOrDigit(character) || character == '_';
+    }
 
     void ReadLine(ReadOnlySpan<char> line)
     {

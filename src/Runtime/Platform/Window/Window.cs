@@ -12,10 +12,8 @@ public static unsafe class Window
 
     static GraphicsContext? context;
     static long lastFrame;
-    static bool isClosing, needsPicture, isInFrame;
-
-    /// <summary>Who still has to finish something before the program may end.</summary>
-    internal static List<Func<bool>> Unfinished { get; } = [];
+    static volatile bool isClosing;
+    static bool needsPicture, isInFrame;
 
     public static bool IsOpen => context != null;
 
@@ -26,6 +24,7 @@ public static unsafe class Window
     /// <param name="start">makes the first objects; errors in it end the game</param>
     public static void Run(string title, Action start)
     {
+        using var endings = new Endings();
         SDL3.SDL_SetAppMetadata(title, null!, null!);
         // Fingers come as such, not as a mouse too.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
@@ -123,9 +122,11 @@ public static unsafe class Window
         lastFrame = now;
         // Without focus nothing moves, so the picture stays until the system asks for it.
         Drawing.IsShown = Frame.IsFocused || needsPicture;
+        if (needsPicture)
+            Drawing.Renew();
         needsPicture = false;
         Frame.Run(seconds);
-        if (Drawing.IsShown)
+        if (Drawing.HasChanged)
             context!.Show();
         isInFrame = false;
     }
@@ -155,12 +156,31 @@ public static unsafe class Window
     {
         Frame.IsFocused = false;
         var end = Now + (long)(LongestGoodbye * 1e9);
-        while (Now < end && Unfinished.Exists(isBusy => isBusy()))
+        while (Now < end && Transfer.UnderWay > 0)
         {
             Listen();
             RunFrame();
             Rest();
         }
         Frame.Quit();
+    }
+
+    /// <summary>Being told to end by the system or from a terminal is like closing the window: nothing is lost.</summary>
+    sealed class Endings : IDisposable
+    {
+        readonly PosixSignalRegistration[] signals =
+            [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Answer))];
+
+        static void Answer(PosixSignalContext signal)
+        {
+            signal.Cancel = true;
+            Close();
+        }
+
+        public void Dispose()
+        {
+            foreach (var signal in signals)
+                signal.Dispose();
+        }
     }
 }
