@@ -77,7 +77,7 @@ public sealed partial class CrossBomb
 
     public bool NeedPause()
         => SessionAssistant.main.State != SessionAssistant.SessionState.Interaction || chip.destroying || chip.busy || needPause
-           || chip.slot is { } slot && (slot == ControlAssistant.main.GetPressingSlot() || slot == Slot.slotSelected);
+           || chip.slot is { } slot && (slot == ControlAssistant.main?.GetPressingSlot() || slot == Slot.slotSelected);
 
     void OnSpineEvent(TrackEntry trackEntry, SkeletonEvent what)
     {
