@@ -98,7 +98,10 @@ public sealed class SkeletonState(SkeletonData data)
             tracks.Add(null);
         var before = tracks[entry.Track];
         tracks[entry.Track] = entry;
-        if (before != null)
+        // Out of an empty track an animation begins at once as it is.
+        if (before == null)
+            entry.MixedTime = float.PositiveInfinity;
+        else
             End(before);
         Started?.Invoke(entry);
         entry.RaiseStarted();
