@@ -42,6 +42,25 @@ public class AssetTests : WorldTest
     });
 
     [Fact]
+    public void Clips() => Check(MotionClip.Names, name => Assert.True(MotionClip.Find(name).Length >= 0));
+
+    [Fact]
+    public void Bursts() => Check(Burst.Names, name => Assert.NotEmpty(Burst.Find(name).Parts));
+
+    [Fact]
+    public void Figures() => Check(SkeletonData.Names, name =>
+    {
+        var skeleton = new Skeleton(SkeletonData.Find(name));
+        foreach (var skin in skeleton.Data.Skins)
+            skeleton.Skin = skin;
+        foreach (var animation in skeleton.Data.Animations)
+        {
+            skeleton.State.Set(0, animation.Name);
+            skeleton.Update(animation.Duration);
+        }
+    });
+
+    [Fact]
     public void Materials() => Check(Material.Names, name => Assert.Equal(name, Material.Find(name).Name));
 
     [Fact]

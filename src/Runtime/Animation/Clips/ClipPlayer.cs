@@ -18,6 +18,9 @@ public sealed class ClipPlayer : Component
         }
     }
 
+    /// <summary>Frames add up to a little less than a clip's length: it ends all the same.</summary>
+    const float Slack = 1e-4f;
+
     sealed class Playing(string name, MotionClip clip, BoundClip bound)
     {
         public readonly string Name = name;
@@ -171,7 +174,7 @@ public sealed class ClipPlayer : Component
         }
         Show(MathF.Abs(delta) / PoseMix.ReturnTime);
         RunCalls();
-        playing.RemoveAll(static one => !one.Clip.Loops && (one.Time >= one.Clip.Length || one.Time < 0));
+        playing.RemoveAll(static one => !one.Clip.Loops && (one.Time >= one.Clip.Length - Slack || one.Time < 0));
     }
 
     void Show(float returned)

@@ -40,8 +40,25 @@ public sealed class Skeleton
         }
     }
 
-    public bool FlipX { get; set; }
-    public bool FlipY { get; set; }
+    public bool FlipX
+    {
+        get;
+        set
+        {
+            arePlacesStale |= field != value;
+            field = value;
+        }
+    }
+
+    public bool FlipY
+    {
+        get;
+        set
+        {
+            arePlacesStale |= field != value;
+            field = value;
+        }
+    }
 
     void Dress()
     {

@@ -69,7 +69,7 @@ public sealed class SkeletonState(SkeletonData data)
             while (tracks[track] is { } entry)
             {
                 var step = left * entry.TimeScale;
-                var untilNext = entry.Next == null ? float.PositiveInfinity : MathF.Max(0, entry.Next.Delay - entry.Time);
+                var untilNext = entry.Next == null ? float.PositiveInfinity : MathF.Max(0, entry.Next.Delay - entry.Time - TrackEntry.Slack);
                 entry.Advance(MathF.Min(step, untilNext));
                 // A listener may have chosen something else meanwhile: that starts with the next update.
                 if (tracks[track] != entry)

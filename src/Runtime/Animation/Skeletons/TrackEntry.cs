@@ -3,6 +3,9 @@ namespace Lirra.Runtime;
 /// <summary>One play of an animation on a track.</summary>
 public sealed class TrackEntry
 {
+    /// <summary>Frames add up to a little less than a whole length: what is due within this time is due now.</summary>
+    internal const float Slack = 1e-4f;
+
     readonly SkeletonState state;
     float time;
 
@@ -24,7 +27,7 @@ public sealed class TrackEntry
     public float Time
     {
         get => time;
-        set => (time, told) = (value, value > 0 ? MathF.BitDecrement(value) : -1);
+        set => (time, told) = (value, value > 0 ? value - Slack : -1);
     }
 
     /// <summary>Seconds within the animation.</summary>
@@ -36,7 +39,7 @@ public sealed class TrackEntry
     public float TimeScale { get; set; } = 1;
 
     /// <summary>It has been played to its end at least once.</summary>
-    public bool IsComplete => time >= Duration;
+    public bool IsComplete => time >= Duration - Slack;
 
     /// <summary>What follows on the track.</summary>
     public TrackEntry? Next { get; internal set; }
@@ -66,8 +69,8 @@ public sealed class TrackEntry
     {
         var from = told;
         time += seconds;
-        told = time;
         MixedTime += seconds;
+        var now = told = time + Slack;
         if (Duration <= 0)
         {
             if (from < 0)
@@ -78,12 +81,12 @@ public sealed class TrackEntry
             return;
         }
         var first = Loop && from > 0 ? (int)(from / Duration) : 0;
-        var last = Loop ? (int)(time / Duration) : 0;
+        var last = Loop ? (int)(now / Duration) : 0;
         for (var round = first; round <= last && state.Current(Track) == this; round++)
         {
             var start = round * Duration;
-            Tell(round == first && from >= 0 ? MathF.Max(0, from - start) : -1, MathF.Min(time - start, Duration));
-            if (time - start >= Duration && from - start < Duration && state.Current(Track) == this)
+            Tell(round == first && from >= 0 ? MathF.Max(0, from - start) : -1, MathF.Min(now - start, Duration));
+            if (now - start >= Duration && from - start < Duration && state.Current(Track) == this)
                 Complete();
         }
     }
