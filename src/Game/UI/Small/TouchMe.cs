@@ -54,7 +54,8 @@ public sealed class TouchMe : Component
     public void ResetAnimation()
     {
         RestoreMaterial();
-        _action?.StopAction();
+        if (_action != null)
+            CC.Action.StopAction(_action);
         _action = null;
     }
 

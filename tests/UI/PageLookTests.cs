@@ -1,0 +1,125 @@
+namespace Lirra.Tests.UI;
+
+/// <summary>
+/// Opens every page of the game as it is and looks for text that is cut off, too small or in the way of other text. With the
+/// environment variable PICTURES set to a folder it also saves a picture of each there.
+/// </summary>
+public class PageLookTests : WorldTest
+{
+    /// <summary>Text may shrink to fit, but not below this share of its size.</summary>
+    const float LeastShare = 0.6f;
+
+    static readonly (int Width, int Height)[] Screens = [(720, 1280), (1280, 720), (960, 1280), (1024, 768), (720, 1680), (1680, 720)];
+
+    static string? Folder => Environment.GetEnvironmentVariable("PICTURES");
+
+    [Fact]
+    public void EveryTextOfEveryPageHasItsPlaceInEveryLanguageOnEveryScreen()
+    {
+        Assets.LoadScene("Init");
+        Frames(2);
+        if (Folder != null)
+            AddBackground();
+        var faults = new List<string>();
+        foreach (var (width, height) in Screens)
+        {
+            Screen.Set(width, height);
+            Frames(1);
+            foreach (var language in LocalizationAssistant.main.languages)
+            {
+                LocalizationAssistant.main.LearnLanguage(language);
+                foreach (var page in UIAssistant.main.pages)
+                    Look(page, $"{page.type} {width}x{height} {language}", faults);
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
+    static void Look(UIAssistant.Page page, string name, List<string> faults)
+    {
+        UIAssistant.main.ShowPage(page, immediate: true);
+        Frames(2);
+        foreach (var view in Views(page.panels[0].Object))
+        {
+            view.Show();
+            Frames(2);
+            Check($"{name} {view.Name}".Trim(), page.panels[0].Object, faults);
+            if (Folder != null)
+            {
+                Directory.CreateDirectory(Folder);
+                Offscreen.Save(Path.Combine(Folder, $"{name} {view.Name}".Trim().Replace(' ', '-') + ".png"));
+            }
+        }
+        UIAssistant.main.HidePage(page.type, immediate: true);
+    }
+
+    /// <summary>A page as it opens, and the panels that take turns on it.</summary>
+    static IEnumerable<(string Name, Action Show)> Views(GameObject panel)
+    {
+        yield return ("", static () => { });
+        if (panel.Get<SettingsPopup>() is { } settings)
+            foreach (var one in settings.panels.Skip(1))
+                yield return (one.Object.Name, () => settings.SwitchPanel(one));
+    }
+
+    static void Check(string name, GameObject panel, List<string> faults)
+    {
+        var seen = new List<(Label Label, Rect Area)>();
+        foreach (var label in panel.GetAllBelow<Label>())
+        {
+            if (label.Text.Trim() == "")
+                continue;
+            var (used, size) = Measure(label);
+            var shown = $"{name}: '{label.Text.ReplaceLineEndings(" ")}' of {label.Object.Path}";
+            if (!Contains(label.Rect, used))
+                faults.Add($"{shown} is cut off: {used.Size} in {label.Rect.Size}");
+            if (size < label.FontSize * LeastShare)
+                faults.Add($"{shown} is set in {size:0} instead of {label.FontSize:0}");
+            var canvas = label.Canvas!.Root.Object;
+            var area = new Rect(Place(used.Min), Place(used.Max) - Place(used.Min));
+            if (!Contains(canvas.Box!.Rect, area))
+                faults.Add($"{shown} leaves the screen");
+            foreach (var other in seen)
+                if (area.X < other.Area.Max.X && other.Area.X < area.Max.X && area.Y < other.Area.Max.Y && other.Area.Y < area.Max.Y)
+                    faults.Add($"{shown} lies over '{other.Label.Text}'");
+            seen.Add((label, area));
+
+            Vector2 Place(Vector2 point)
+            {
+                var at = canvas.ToLocal(Vector3.Transform(new Vector3(point, 0), label.Object.ToWorld));
+                return new(at.X, at.Y);
+            }
+        }
+    }
+
+    /// <summary>Where the letters stand, from the baseline to the height of capitals, and the size that they are set in.</summary>
+    static (Rect Used, float Size) Measure(Label label)
+    {
+        Vector2 min = new(float.MaxValue), max = new(float.MinValue);
+        var size = 0f;
+        foreach (ref var letter in label.Letters)
+        {
+            if (letter.Character == ' ')
+                continue;
+            size = letter.Size;
+            min = Vector2.Min(min, letter.Position);
+            max = Vector2.Max(max, letter.Position + new Vector2(letter.Advance, letter.Size * 0.7f));
+        }
+        return (new(min, max - min), size);
+    }
+
+    static bool Contains(Rect area, Rect part)
+        => part.X >= area.X - 1 && part.Y >= area.Y - 1 && part.Max.X <= area.Max.X + 1 && part.Max.Y <= area.Max.Y + 1;
+
+    static void AddBackground()
+    {
+        var background = new GameObject("Evening") { LocalScale = new(1.8f) }.Add<SpriteView>();
+        (background.Sprite, background.SortingLayer) = (Assets.Sprite("board/bg-level"), "Background");
+    }
+
+    public override void Dispose()
+    {
+        Screen.Set(720, 1280);
+        base.Dispose();
+    }
+}
