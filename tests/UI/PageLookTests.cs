@@ -18,13 +18,12 @@ public class PageLookTests : WorldTest
     {
         Assets.LoadScene("Init");
         Frames(2);
-        if (Folder != null)
-            AddBackground();
         var faults = new List<string>();
         foreach (var (width, height) in Screens)
         {
             Screen.Set(width, height);
             Frames(1);
+            ShowEvening();
             foreach (var language in LocalizationAssistant.main.languages)
             {
                 LocalizationAssistant.main.LearnLanguage(language);
@@ -38,12 +37,12 @@ public class PageLookTests : WorldTest
     static void Look(UIAssistant.Page page, string name, List<string> faults)
     {
         UIAssistant.main.ShowPage(page, immediate: true);
-        Frames(2);
-        foreach (var view in Views(page.panels[0].Object))
+        var panel = UIAssistant.main.GetPanel(page.type)!.Object;
+        foreach (var view in Views(panel))
         {
             view.Show();
-            Frames(2);
-            Check($"{name} {view.Name}".Trim(), page.panels[0].Object, faults);
+            Frames(14);
+            Check($"{name} {view.Name}".Trim(), panel, faults);
             if (Folder != null)
             {
                 Directory.CreateDirectory(Folder);
@@ -53,13 +52,20 @@ public class PageLookTests : WorldTest
         UIAssistant.main.HidePage(page.type, immediate: true);
     }
 
-    /// <summary>A page as it opens, and the panels that take turns on it.</summary>
+    /// <summary>A page as it opens, and what else it can show.</summary>
     static IEnumerable<(string Name, Action Show)> Views(GameObject panel)
     {
-        yield return ("", static () => { });
+        if (panel.Get<WarningPopup>() != null)
+            return Enum.GetValues<WarningPopup.Message>().Skip(1).Select(message => (message.ToString(), new Action(() =>
+            {
+                UIAssistant.main.HidePage(PageType.WarningPopup, immediate: true);
+                WarningPopup.Show(message, null);
+            })));
+        if (panel.Get<BubblePopup>() != null)
+            return [("", () => BubblePopup.ShowMessage(new LocalizedString("warning_no_space").GetLocalizedString()))];
         if (panel.Get<SettingsPopup>() is { } settings)
-            foreach (var one in settings.panels.Skip(1))
-                yield return (one.Object.Name, () => settings.SwitchPanel(one));
+            return settings.panels.Select(one => (one.Object.Name, new Action(() => settings.SwitchPanel(one))));
+        return [("", static () => { })];
     }
 
     static void Check(string name, GameObject panel, List<string> faults)
@@ -80,17 +86,27 @@ public class PageLookTests : WorldTest
             if (!Contains(canvas.Box!.Rect, area))
                 faults.Add($"{shown} leaves the screen");
             foreach (var other in seen)
-                if (area.X < other.Area.Max.X && other.Area.X < area.Max.X && area.Y < other.Area.Max.Y && other.Area.Y < area.Max.Y)
+                if (Overlap(area, other.Area))
                     faults.Add($"{shown} lies over '{other.Label.Text}'");
             seen.Add((label, area));
+            foreach (var control in panel.GetAllBelow<Selectable>())
+                if (!IsWithin(label.Object, control.Object) && control.Object.Box is { } box && Overlap(area, Inset(new(Place(box.Rect.Min, control.Object), box.Rect.Size))))
+                    faults.Add($"{shown} touches the control {control.Object.Name}");
 
-            Vector2 Place(Vector2 point)
+            Vector2 Place(Vector2 point, GameObject? of = null)
             {
-                var at = canvas.ToLocal(Vector3.Transform(new Vector3(point, 0), label.Object.ToWorld));
+                var at = canvas.ToLocal(Vector3.Transform(new Vector3(point, 0), (of ?? label.Object).ToWorld));
                 return new(at.X, at.Y);
             }
         }
     }
+
+    static bool Overlap(Rect a, Rect b) => a.X < b.Max.X && b.X < a.Max.X && a.Y < b.Max.Y && b.Y < a.Max.Y;
+
+    /// <summary>Pictures of controls have some air around them.</summary>
+    static Rect Inset(Rect area) => new(area.Min + new Vector2(4), area.Size - new Vector2(8));
+
+    static bool IsWithin(GameObject item, GameObject top) => item == top || item.Parent is { } parent && IsWithin(parent, top);
 
     /// <summary>Where the letters stand, from the baseline to the height of capitals, and the size that they are set in.</summary>
     static (Rect Used, float Size) Measure(Label label)
@@ -111,10 +127,16 @@ public class PageLookTests : WorldTest
     static bool Contains(Rect area, Rect part)
         => part.X >= area.X - 1 && part.Y >= area.Y - 1 && part.Max.X <= area.Max.X + 1 && part.Max.Y <= area.Max.Y + 1;
 
-    static void AddBackground()
+    /// <summary>Something to be dimmed by the windows.</summary>
+    static void ShowEvening()
     {
-        var background = new GameObject("Evening") { LocalScale = new(1.8f) }.Add<SpriteView>();
-        (background.Sprite, background.SortingLayer) = (Assets.Sprite("board/bg-level"), "Background");
+        if (Folder == null)
+            return;
+        GameObject.Find("Evening")?.DestroyNow();
+        var evening = new GameObject("Evening").Add<SpriteView>();
+        (evening.Sprite, evening.SortingLayer) = (Assets.Sprite(Screen.IsPortrait ? "board/bg-level" : "interface/level/bg-level-wide"), "Background");
+        var room = Camera.Main!.View.Size / new Vector3(evening.Sprite!.Size, 1);
+        evening.Object.LocalScale = new(MathF.Max(room.X, room.Y));
     }
 
     public override void Dispose()

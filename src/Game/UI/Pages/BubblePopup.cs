@@ -21,6 +21,8 @@ public sealed class BubblePopup : Component
     {
         (s_Type, s_Message) = (Type.Message, message);
         UIAssistant.main.ShowPage(PageType.BubblePopup);
+        if (UIAssistant.main.GetPageComponent<BubblePopup>(PageType.BubblePopup) is { IsActiveAndEnabled: true } shown)
+            shown.ShowText();   // it may still be open with the last one
     }
 
     public static void Hide(bool immediate) => UIAssistant.main.HidePage(PageType.BubblePopup, immediate);
@@ -29,11 +31,16 @@ public sealed class BubblePopup : Component
 
     protected override void OnEnable()
     {
+        ShowText();
+        if (CPanel.uiAnimation > 0 && audioSource.Exists())
+            StartRoutine(PlaySoundRoutine());
+    }
+
+    void ShowText()
+    {
         messageBlock!.Object.IsActive = s_Type == Type.Message;
         if (s_Type == Type.Message)
             messageText!.Text = s_Message;
-        if (CPanel.uiAnimation > 0 && audioSource.Exists())
-            StartRoutine(PlaySoundRoutine());
     }
 
     IEnumerator PlaySoundRoutine()

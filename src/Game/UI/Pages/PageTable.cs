@@ -37,11 +37,12 @@ public sealed class PageTable : Component
         return panel.Get<PagePanel>()!;
     }
 
+    /// <summary>Pages that the game doesn't have yet may be named, misspelt ones not.</summary>
     static List<CPanel> Named(List<PagePanel> made, List<string> names, PagePanel by)
     {
         foreach (var name in names)
-            if (!made.Exists(panel => panel.IsNamed(name)))
-                throw new InvalidOperationException($"Page '{by.Object.Name}' names '{name}', but there is no such panel and no such place");
+            if (name != "*" && !Enum.IsDefined(typeof(PanelPlace), name) && !Enum.IsDefined(typeof(PageType), name))
+                Log.Error($"Page '{by.Object.Name}' names '{name}', which is no page, no place of panels ({string.Join(", ", Enum.GetNames<PanelPlace>())}) and not '*'");
         return [.. made.Where(panel => names.Exists(panel.IsNamed)).Select(static panel => panel.Get<CPanel>()!)];
     }
 }
