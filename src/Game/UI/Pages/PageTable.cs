@@ -11,10 +11,7 @@ public sealed class PageTable : Component
 
     protected override void OnCreate()
     {
-        var made = Assets.TemplateNames.Where(Assets.TemplateHas<PagePanel>).Where(static name => Enum.IsDefined(typeof(PageType), name))
-            .Select(Assets.Template).Select(static template => template.Get<PagePanel>()!)
-            .OrderBy(static page => page.place).ThenBy(static page => page.Object.Name, StringComparer.Ordinal)
-            .Select(Make).ToList();
+        var made = Templates().OrderBy(static page => page.place).ThenBy(static page => page.Object.Name, StringComparer.Ordinal).Select(Make).ToList();
         var pages = Get<UIAssistant>()!.pages;
         foreach (var page in made)
             pages.Add(new()
@@ -24,6 +21,23 @@ public sealed class PageTable : Component
                 ignoring_panels = Named(made, page.leaves, page),
                 soundtrack = page.soundtrack, default_page = page.default_page, ignore_history = page.ignore_history,
             });
+    }
+
+    /// <summary>A page with a mistake in it is missing; the others are there.</summary>
+    static List<PagePanel> Templates()
+    {
+        var found = new List<PagePanel>();
+        foreach (var name in Assets.TemplateNames)
+            if (Enum.IsDefined(typeof(PageType), name) && Assets.TemplateHas<PagePanel>(name))
+                try
+                {
+                    found.Add(Assets.Template(name).Get<PagePanel>()!);
+                }
+                catch (AssetException error)
+                {
+                    Log.Error(error.Message);
+                }
+        return found;
     }
 
     /// <summary>Its creation step has to wait for its first showing, so it is copied into something that is off.</summary>
