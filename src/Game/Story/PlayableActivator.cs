@@ -8,6 +8,9 @@ public static class PlayableActivator
     /// <summary>A scene plays.</summary>
     public static bool IsAnyActive => false;
 
+    /// <summary>A scene waits for the event.</summary>
+    public static bool CanStartActivator(EventType eventType) => false;
+
     public static void RequestActivator(EventType eventType) { }
 
     /// <returns>whether a scene started; else the callback has been called</returns>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
 /// <summary>A level's place on the map.</summary>
@@ -11,6 +13,43 @@ public sealed class LevelButton2D : Component
     /// <summary>Shown for a passed level, and otherwise.</summary>
     public GameObject? check, uncheck;
 
-    /// <summary>0 while no location holds the level.</summary>
-    public int LevelNumber => 0;
+    int _levelNumber;
+    bool _isStarted;
+
+    static long CurrentLevel => ProfileAssistant.main.local_profile.CurrentLevel;
+
+    /// <summary>0 while no location has the level.</summary>
+    public int LevelNumber => _levelNumber != 0 ? _levelNumber : _levelNumber = LocationsAssistant.main.GetProfile(levelID)?.levelNumber ?? 0;
+
+    public bool IsLocked() => LevelNumber < 1 || LevelNumber > CurrentLevel;
+    public bool IsPassed() => LevelNumber >= 1 && LevelNumber < CurrentLevel;
+
+    protected override void OnStart()
+    {
+        if (LevelNumber > 0)
+            foreach (var label in Object.GetAllBelow<Label>(inactive: true))
+                label.Text = LevelNumber.ToString(CultureInfo.InvariantCulture);
+        UpdateButton();
+        _isStarted = true;
+    }
+
+    protected override void OnEnable()
+    {
+        if (_isStarted)
+            UpdateButton();
+    }
+
+    public void UpdateButton()
+    {
+        check?.IsActive = IsPassed();
+        uncheck?.IsActive = !IsPassed();
+    }
+
+    public void OnClick()
+    {
+        if (IsLocked())
+            return;
+        LevelProfileUtils.SetCurrent(LevelNumber);
+        UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+    }
 }

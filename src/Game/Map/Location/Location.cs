@@ -1,45 +1,116 @@
 namespace Lirra.Game;
 
-/// <summary>The root of a location's scene: what the player can touch there, and what happens when a level ends.</summary>
+/// <summary>
+/// The root of a location's scene: its level buttons, what the player touches on the map, and the way to the current level.
+/// It is off while a level is played.
+/// </summary>
 public sealed partial class Location : Component
 {
     static Location? current;
 
-    protected override void OnCreate() => current = this;
-
     /// <summary>The loaded location, null when there is none.</summary>
     public static Location? main => current.OrNone();
 
-    public Camera? mainCamera;
+    /// <summary>Sees the map. Cameras below it see more of it.</summary>
+    public Camera mainCamera = null!;
 
     /// <summary>Stands behind the board in the location's levels.</summary>
     public Sprite? background;
 
-    /// <summary>Whether taps and drags on the map are heard.</summary>
-    public bool InputEnabled { get; set; } = true;
+    LevelButton2D[] _levelButtons = [];
 
-    /// <summary>Only objects of the added names hear taps, until the filter is reset.</summary>
-    public void AddInputFilter(string objectName) { }
-    public void ResetInputFilter() { }
+    static UserProfile Profile => ProfileAssistant.main.local_profile;
+    static int CurrentLevel => (int)Profile.CurrentLevel;
 
-    /// <summary>The level play's way back to the map.</summary>
-    public void OnLevelFinished(bool isLevelWin) { }
+    protected override void OnCreate()
+    {
+        current = this;
+        InputEnabled = true;
+        _LastCurrentLevel = Profile.CurrentLevel;
+        _levelButtons = [.. Object.Root.GetAllBelow<LevelButton2D>().OrderBy(button => button.LevelNumber)];
+    }
 
-    /// <summary>The window of the current step after a won level was closed.</summary>
-    public void AdvanceRewardChain() { }
+    protected override void OnEnable()
+    {
+        UIAssistant.onShowPage += OnShowPage;
+        if (HasPlayer())
+        {
+            LevelProfileUtils.SetCurrent(CurrentLevel - (_hasWinPopup ? 1 : 0));
+            if (LevelProfileUtils.Current is { } level)
+                PutPlayerAt(FindLocationButton(level.levelNumber));
+        }
+        _hasWinPopup = false;
+    }
 
-    /// <summary>The steps after a won level are running.</summary>
-    public bool IsWinProgressChain() => false;
+    protected override void OnDisable() => UIAssistant.onShowPage -= OnShowPage;
+
+    protected override void OnStart()
+    {
+        UpdateMap();
+        LocationsAssistant.main.MarkLocationOpened(LocationsAssistant.main.GetCurrentLocationName());
+        PutPlayerAt(FindLocationButton(CurrentLevel));
+        ServiceAssistant.main.IsLocationStarted = true;
+        EventsAssistant.main.Event.LocationStarted.Invoke();
+        if (!PlayableActivator.IsAnyActive)
+            UIAssistant.main.ShowPage(PageType.LevelList);
+    }
+
+    void OnShowPage(PageType page)
+    {
+        if (page == PageType.LevelList)
+            UpdateMap();
+    }
+
+    /// <summary>Shows on all buttons what the player has reached.</summary>
+    public void UpdateMap()
+    {
+        foreach (var button in _levelButtons)
+            button.UpdateButton();
+    }
+
+    public LevelButton2D? FindLocationButton(int levelNumber) => Array.Find(_levelButtons, button => button.LevelNumber == levelNumber);
+
+    public bool IsOwnLevel(int levelNumber) => FindLocationButton(levelNumber) != null;
+
+    /// <summary>The heroine stands here, too, when she can't go on to the next location.</summary>
+    public bool HasPlayer() => IsOwnLevel(CurrentLevel) || !LocationsAssistant.main.IsNextLocationOpenedAndEnabled();
+
+    /// <summary>At the last button when her level is elsewhere.</summary>
+    void PutPlayerAt(LevelButton2D? button)
+    {
+        if ((button ?? _levelButtons.LastOrDefault()) is { } place && !PlayableActivator.IsAnyActive)
+            PlayerController.main?.SpawnOnWaypoint(place.waypoint, scrollCamera: true);
+    }
+
+    public void SpawnPlayerOnLevelPoint(int levelNumber)
+    {
+        if (FindLocationButton(levelNumber) is { } button)
+            PlayerController.main?.SpawnOnWaypoint(button.waypoint, scrollCamera: true);
+    }
 
     /// <summary>Takes the player to the current level, wherever it is.</summary>
-    public void PlayNext() { }
-
-    public bool IsOwnLevel(int levelNumber) => false;
-    public LevelButton2D? FindLocationButton(int levelNumber) => null;
+    public void PlayNext()
+    {
+        var level = CurrentLevel;
+        if (IsOwnLevel(level))
+        {
+            LevelProfileUtils.SetCurrent(level);
+            UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+        }
+        else if (LocationsAssistant.main.FindLocationByLevel(level) is { enabled: true } location)
+            LocationsAssistant.main.LoadLocation(location.locationName);
+        else
+            UIAssistant.main.ShowPage(PageType.WaitForUpdatesPopup);
+    }
 
     /// <summary>Walks the heroine to the current level once the map is free.</summary>
     public IEnumerator PlayerWalkToNextWaypoint()
     {
-        yield break;
+        if (PlayerController.main is not { Object.IsActiveInTree: true } player || FindLocationButton(CurrentLevel) is not { } button)
+            yield break;
+        while (player.worldController is { IsInputEnabled: false })
+            yield return null;
+        if (!player.IsAtWaypoint(button.waypoint))
+            player.MoveToWaypoint(button.waypoint, animate: true, scrollCamera: true);
     }
 }

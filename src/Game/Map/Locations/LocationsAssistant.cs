@@ -2,7 +2,7 @@ namespace Lirra.Game;
 
 /// <summary>
 /// Knows all locations in the order of the story and gives their levels their numbers: level 1 is the first of the first
-/// location, and the count runs on through all of them. Numbers are never saved.
+/// location, and the count runs on through all of them, also those that are switched off. Numbers are never saved.
 /// </summary>
 public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAssistant>
 {
@@ -17,30 +17,91 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
 
     readonly Dictionary<int, LevelInfo> _levelsInfo = [];
 
+    static UserProfile Profile => ProfileAssistant.main.local_profile;
+
+    IEnumerable<LevelProfile> Levels => locations.SelectMany(location => location.profiles);
+
+    /// <summary>Numbers all levels anew.</summary>
+    public void InvalidateLevels()
+    {
+        _levelsInfo.Clear();
+        var number = 1;
+        foreach (var location in locations)
+            foreach (var level in location.profiles)
+            {
+                _levelsInfo.Add(number, new(level, location.locationName));
+                level.levelNumber = number++;
+                level.LevelType = LevelProfile.Type.Regular;
+            }
+    }
+
+    // Levels
+
     public LevelProfile? GetLevelByNumber(int levelNumber) => _levelsInfo.GetValueOrDefault(levelNumber).profile;
-    public LevelProfile? GetProfile(string levelID) => null;
+    public LevelProfile? GetProfile(string levelID) => Levels.FirstOrDefault(level => level.levelID == levelID);
+    public LevelProfile? GetLevel(string levelID) => GetProfile(levelID);
+    public LevelProfile? FindNextLevel(string levelID) => Levels.SkipWhile(level => level.levelID != levelID).ElementAtOrDefault(1);
+    public LevelProfile? GetCurrentLevel(int offset) => Levels.FirstOrDefault(level => level.levelNumber == Profile.CurrentLevel + offset);
+    public LevelProfile? GetFirstLevel() => locations.FirstOrDefault()?.profiles.FirstOrDefault();
+    public LevelProfile? GetLastLevel() => locations.LastOrDefault()?.profiles.LastOrDefault();
+
+    // Locations
 
     public LocationItem? GetLocationInfo(string locationName) => locations.Find(location => location.locationName == locationName);
 
     /// <summary>The loaded location's name, empty when there is none.</summary>
     public string GetCurrentLocationName()
-        => Scenes.Loaded.FirstOrDefault(scene => scene.IsLoaded && scene.Name is not ("Init" or "Dummy"))?.Name ?? "";
+    {
+        foreach (var scene in Scenes.Loaded)
+            if (scene.IsLoaded && scene.Name is not ("Init" or "Dummy"))
+                return scene.Name;
+        return "";
+    }
 
     public LocationItem? GetCurrentLocationInfo() => GetLocationInfo(GetCurrentLocationName());
 
-    /// <summary>Starts a level from the map. Without a life the player sees why it doesn't start.</summary>
-    /// <param name="levelNumber">0 or less for the level that is current already</param>
-    public void LoadLevel(int levelNumber) { }
+    public LocationItem? FindLocationByLevel(int levelNumber) => locations.Find(location => location.profiles.Exists(level => level.levelNumber == levelNumber));
+    public LocationItem? GetLocationByLevel(int level) => FindLocationByLevel(level);
 
-    public void LoadLocation(string locationName) { }
+    /// <summary>The location of the player's current level; null behind the last one, and from an empty location on.</summary>
+    public LocationItem? GetLastLocationInfo()
+    {
+        var levels = 0;
+        foreach (var location in locations)
+        {
+            if (location.profiles.Count == 0)
+                return null;
+            levels += location.profiles.Count;
+            if (levels >= Profile.CurrentLevel)
+                return location;
+        }
+        return null;
+    }
 
-    /// <param name="force">also when the player's location is the one that is loaded</param>
-    public void LoadLastScene(bool force) { }
+    public bool IsLocationLoaded(string locationName) => Scenes.Find(locationName) is { IsLoaded: true };
 
-    /// <summary>All published levels are played.</summary>
-    public bool IsWaitForUpdates() => false;
+    public bool IsLocationOpened(string locationName) => locations.FirstOrDefault()?.locationName == locationName || Profile.GetLocation(locationName).opened;
 
-    public void TrySilentDownloadNextLocation() { }
+    public void MarkLocationOpened(string locationName)
+    {
+        var record = Profile.GetLocation(locationName);
+        if (record.opened)
+            return;
+        record.opened = true;
+        OnLocationOpened(locationName);
+    }
+
+    LocationItem? NextLocation
+    {
+        get
+        {
+            var name = GetCurrentLocationName();
+            var index = locations.FindIndex(location => location.locationName == name);
+            return index >= 0 ? locations.ElementAtOrDefault(index + 1) : null;
+        }
+    }
+
+    public bool IsNextLocationOpenedAndEnabled() => NextLocation is { enabled: true } next && IsLocationOpened(next.locationName);
 
     public sealed class LocationItem
     {
@@ -59,6 +120,8 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
         public bool enabled = true;
 
         public List<LevelProfile> profiles = [];
+
+        /// <summary>Its place in the story.</summary>
         public int Number;
     }
 

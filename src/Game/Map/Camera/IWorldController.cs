@@ -1,6 +1,6 @@
 namespace Lirra.Game;
 
-/// <summary>Owns the map's camera.</summary>
+/// <summary>Owns a location's camera: where it looks, and how far the player may move it.</summary>
 public abstract class IWorldController : Component
 {
     [System.Flags]
@@ -20,6 +20,7 @@ public abstract class IWorldController : Component
     /// <summary>The player may drag and zoom.</summary>
     [NotAuthored] public bool IsInputEnabled = true;
 
+    /// <summary>The view is kept inside the map.</summary>
     [NotAuthored] public bool IsBoundsChecking = true;
 
     /// <summary>2 shows half the width and height.</summary>
@@ -28,6 +29,17 @@ public abstract class IWorldController : Component
     /// <summary>The edges of the map within which the camera stays.</summary>
     [NotAuthored] public BoundsConstraints boundsConstraints = BoundsConstraints.All;
 
-    /// <summary>Moves the camera there in so many seconds.</summary>
+    /// <summary>Moves the camera to a collider's middle in so many seconds.</summary>
+    public abstract void ShowTarget(Collider collider, float duration, Vector3 offset);
+
     public abstract void ShowTarget(GameObject target, float duration, Vector3 offset);
+
+    /// <summary>Allows following, unless the player holds the map or another move runs.</summary>
+    public abstract void RequestTracking();
+
+    /// <summary>Called each frame by whoever is followed: pulls the camera a step nearer.</summary>
+    public abstract void TrackCollider(Collider collider, float speed, Vector3 offset);
+
+    /// <summary>Where the camera has to be to show a place at a zoom, as far as the map's edges let it.</summary>
+    public abstract Vector3 GetCameraPosition(Vector3 position, float zoom);
 }

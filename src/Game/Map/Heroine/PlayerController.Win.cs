@@ -1,0 +1,62 @@
+namespace Lirra.Game;
+
+// The close-up behind the window of a won level.
+public sealed partial class PlayerController
+{
+    enum CloseUp { Running = 0, Ending = 1, EndingNow = 2 }
+
+    const string WinTag = "WinAnimationRoutine";
+
+    /// <summary>Share of the view's height that she fills.</summary>
+    const float WinHeight = 0.45f;
+
+    /// <summary>Seconds of the camera's way back.</summary>
+    const float WayBack = 1.5f;
+
+    static readonly Vector3 Overhead = new(0, 1.5f, 0);
+
+    CloseUp _winAnimationState;
+
+    public void BeginWinAnimation()
+    {
+        if (worldController != null && Location.main is { } location)
+            StartRoutine(WinAnimationRoutine(worldController, location.mainCamera));
+    }
+
+    /// <param name="forceEnd">at once, where a scene takes over the camera</param>
+    public void EndWinAnimation(bool forceEnd) => _winAnimationState = forceEnd ? CloseUp.EndingNow : CloseUp.Ending;
+
+    IEnumerator WinAnimationRoutine(IWorldController world, Camera camera)
+    {
+        ServiceAssistant.main.SetSharedWorldInputState(false, WinTag);
+        _winAnimationState = CloseUp.Running;
+        var screen = (0, 0);
+        var zoom = 1f;
+        while (_winAnimationState == CloseUp.Running)
+        {
+            if (screen != (Screen.Width, Screen.Height))
+            {
+                screen = (Screen.Width, Screen.Height);
+                var height = playerCollider.Bounds.Size.Y / world.ReferenceZoom;
+                world.ReferenceZoom = zoom = MathF.Max(camera.Size / height * 2 * WinHeight, 1);
+                camera.Object.Position = world.GetCameraPosition(playerCollider.Bounds.Center + Overhead, zoom);
+            }
+            yield return null;
+        }
+        if (_winAnimationState == CloseUp.Ending)
+        {
+            var (start, end) = (camera.Object.Position, world.GetCameraPosition(playerCollider.Bounds.Center, 1));
+            world.IsBoundsChecking = false;
+            for (var t = 0f; t < 1;)
+            {
+                t = MathF.Min(1, t + Clock.Delta / WayBack);
+                var share = EasingFunctions.easeInOutCubic(t);
+                world.ReferenceZoom = zoom + (1 - zoom) * share;
+                camera.Object.Position = Vector3.Lerp(start, end, share);
+                yield return null;
+            }
+            world.IsBoundsChecking = true;
+        }
+        ServiceAssistant.main.SetSharedWorldInputState(true, WinTag);
+    }
+}
