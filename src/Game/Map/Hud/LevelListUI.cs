@@ -1,6 +1,9 @@
 namespace Lirra.Game;
 
-/// <summary>What lies over the map: counters, buttons and the bars into which features put their widgets.</summary>
+/// <summary>
+/// What lies over the map: lives, settings, the button to play or to find the heroine, and the bars into which features put
+/// their widgets.
+/// </summary>
 public sealed class LevelListUI : Component
 {
     public enum SidebarSide
@@ -12,26 +15,152 @@ public sealed class LevelListUI : Component
 
     static LevelListUI? current;
 
-    protected override void OnCreate() => current = this;
-
     /// <summary>Null while there is no map.</summary>
     public static LevelListUI? main => current.OrNone();
 
+    /// <summary>Every child of a bar is a widget.</summary>
+    public GameObject sideBarLeft = null!, sideBarRight = null!, sidebarBottomRight = null!;
+
+    public GameObject? freeLotIconHolder;
+
+    /// <summary>One of the two is shown: the second while the heroine is out of sight.</summary>
+    public DynamicElementUI playButton = null!, searchButton = null!;
+
+    readonly Dictionary<string, SidebarElement> _sideBarLeftItems = [], _sideBarRightItems = [], _sideBarBottomRightItems = [];
+    bool _isTouchesEnabled = true, _isSearchVisible;
+
+    protected override void OnCreate()
+    {
+        current = this;
+        PlayerVisibility.OnVisiblityChanged += OnVisiblityChanged;
+        UIAssistant.onShowPage += ManagePlaySearchButtons;
+    }
+
+    protected override void OnDestroy()
+    {
+        PlayerVisibility.OnVisiblityChanged -= OnVisiblityChanged;
+        UIAssistant.onShowPage -= ManagePlaySearchButtons;
+    }
+
+    protected override void OnEnable()
+    {
+        UpdateSidebarLeft();
+        EventsAssistant.main.Event.InventoryChanged.Add(OnInventoryChanged);
+    }
+
+    protected override void OnDisable() => EventsAssistant.main?.Event.InventoryChanged.Remove(OnInventoryChanged);
+
     /// <summary>Whether the buttons over the map react.</summary>
-    public bool TouchesEnabled { get; set; } = true;
+    public bool TouchesEnabled
+    {
+        get => _isTouchesEnabled;
+        set
+        {
+            if (_isTouchesEnabled == value)
+                return;
+            _isTouchesEnabled = value;
+            foreach (var control in Object.GetAllBelow<Selectable>())
+                control.Interactable = value;
+        }
+    }
+
+    // Widgets
+
+    (GameObject Bar, Dictionary<string, SidebarElement> Items) Side(SidebarSide side) => side switch
+    {
+        SidebarSide.Left => (sideBarLeft, _sideBarLeftItems),
+        SidebarSide.Right => (sideBarRight, _sideBarRightItems),
+        _ => (sidebarBottomRight, _sideBarBottomRightItems),
+    };
 
     /// <summary>Places the widget by its priority. An id that is there already keeps its widget; the given one stays the caller's.</summary>
-    public void AddSidebarItem(SidebarSide side, string id, SidebarElement sidebarElement) { }
-    public void RemoveSidebarItem(SidebarSide side, string id) { }
+    public void AddSidebarItem(SidebarSide side, string id, SidebarElement sidebarElement)
+    {
+        var (bar, items) = Side(side);
+        if (!items.TryAdd(id, sidebarElement))
+            return;
+        var place = bar.Children.ToList().FindIndex(child => child.Get<SidebarElement>() is { } other && other.priority < sidebarElement.priority);
+        sidebarElement.Object.SetParent(bar, keepWorld: false);
+        if (place >= 0)
+            sidebarElement.Object.SiblingIndex = place;
+    }
+
+    public void RemoveSidebarItem(SidebarSide side, string id)
+    {
+        if (Side(side).Items.Remove(id, out var widget))
+            widget.OrNone()?.Object.Destroy();
+    }
+
     public void AddSidebarLeftItem(string id, SidebarElement sidebarElement) => AddSidebarItem(SidebarSide.Left, id, sidebarElement);
     public void AddSidebarRightItem(string id, SidebarElement sidebarElement) => AddSidebarItem(SidebarSide.Right, id, sidebarElement);
     public void RemoveSidebarLeftItem(string id) => RemoveSidebarItem(SidebarSide.Left, id);
     public void RemoveSidebarRightItem(string id) => RemoveSidebarItem(SidebarSide.Right, id);
-    public bool HasSidebarLeftItem(string id) => false;
-    public bool HasSidebarRightItem(string id) => false;
-    public T? GetSidebarLeftItem<T>(string id) where T : class => null;
-    public T? GetSidebarRightItem<T>(string id) where T : class => null;
+    public bool HasSidebarLeftItem(string id) => _sideBarLeftItems.ContainsKey(id);
+    public bool HasSidebarRightItem(string id) => _sideBarRightItems.ContainsKey(id);
+    public T? GetSidebarLeftItem<T>(string id) where T : class => _sideBarLeftItems.GetValueOrDefault(id)?.Get<T>();
+    public T? GetSidebarRightItem<T>(string id) where T : class => _sideBarRightItems.GetValueOrDefault(id)?.Get<T>();
 
-    public void OnFreeLotAvailable(GameObject iconPrefab) { }
-    public void OnFreeLotTaken() { }
+    /// <summary>The widgets of items whose time runs.</summary>
+    void UpdateSidebarLeft()
+    {
+        var profile = ProfileAssistant.main.local_profile;
+        foreach (var item in Content.GetPrefabList<InventoryObject>())
+            if (item is not { sidebarPrefab: not null, unlimited: true } || profile.CurrentLevel < item.sidebarLevelNumber)
+                continue;
+            else if (profile[item.itemId] <= 0)
+                RemoveSidebarLeftItem(item.itemId);
+            else if (!HasSidebarLeftItem(item.itemId))
+                AddWidget(item);
+    }
+
+    void OnInventoryChanged(string itemName, long count)
+    {
+        if (count <= 0)
+            RemoveSidebarLeftItem(itemName);
+        else if (!HasSidebarLeftItem(itemName) && InventoryObject.Find(itemName) is { sidebarPrefab: not null } item)
+            AddWidget(item);
+    }
+
+    void AddWidget(InventoryObject item) => AddSidebarLeftItem(item.itemId, item.sidebarPrefab!.Object.Copy().Get<SidebarElement>()!);
+
+    public void OnFreeLotAvailable(GameObject iconPrefab) => iconPrefab.Copy(freeLotIconHolder);
+
+    public void OnFreeLotTaken()
+    {
+        foreach (var child in freeLotIconHolder?.Children ?? [])
+            child.Destroy();
+    }
+
+    // Buttons
+
+    public void Play() => Location.main?.PlayNext();
+
+    public void OnFindPlayer()
+    {
+        if (PlayerController.main is { } player)
+            player.FindThePlayer(1);
+        else
+            LocationsAssistant.main.LoadLastScene(force: false);
+    }
+
+    public void OnLifesClick() => UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
+    public void OnSettingsClick() => UIAssistant.main.ShowPage(PageType.SettingsPopup);
+
+    void OnVisiblityChanged(bool visible) => ShowSearchPlayer(!visible);
+
+    /// <summary>After a page has come, the next change of sight counts from here.</summary>
+    void ManagePlaySearchButtons(PageType page) => _isSearchVisible = !PlayerVisibility.IsVisible;
+
+    /// <summary>The one slides away, then the other comes; flying items aim at the one that stays.</summary>
+    public void ShowSearchPlayer(bool show)
+    {
+        if (show == _isSearchVisible)
+            return;
+        _isSearchVisible = show;
+        var (leaving, coming) = show ? (playButton, searchButton) : (searchButton, playButton);
+        leaving.SetMode(DynamicElementUI.Mode.Offset, immediate: false, delay: 0);
+        coming.SetMode(DynamicElementUI.Mode.Auto, immediate: false, delay: leaving.animationLength);
+        leaving.Get<DropTarget>()?.priority = 0;
+        coming.Get<DropTarget>()?.priority = 1;
+    }
 }
