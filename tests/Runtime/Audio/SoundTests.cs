@@ -4,6 +4,13 @@ namespace Lirra.Tests.Runtime;
 
 public partial class SoundTests : WorldTest
 {
+    // Other tests mute the game, or listen.
+    public SoundTests()
+    {
+        Mixer.musicVolume = Mixer.sfxVolume = 0;
+        SoundOutput.Close();
+    }
+
     static IEnumerable<string> Names(string folder) => Assets.Files(folder, "*").Select(path => Path.GetFileNameWithoutExtension(path));
 
     [Fact, Trait("Length", "Long")]
