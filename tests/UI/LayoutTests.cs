@@ -1,6 +1,6 @@
 using Lirra.Tests.Runtime;
 
-namespace Lirra.Tests.Game;
+namespace Lirra.Tests.UI;
 
 public class LayoutTests : InterfaceTest
 {
