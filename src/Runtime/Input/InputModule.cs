@@ -36,7 +36,13 @@ public class InputModule : Component
         }
     }
 
-    public bool IsOverInterface(int id) => pointers.Find(pointer => pointer.Id == id)?.Hit.Exists() ?? false;
+    public bool IsOverInterface(int id)
+    {
+        foreach (var pointer in pointers)
+            if (pointer.Id == id)
+                return pointer.Hit.Exists();
+        return false;
+    }
 
     /// <summary>The frame's input, before anything else of the frame.</summary>
     internal static void Run()

@@ -96,7 +96,10 @@ public sealed class Canvas : Component
             canvas.Fit();
         Layout.Run();
         if (seenTree == Layout.TreeVersion)
+        {
+            InterfaceTree.UpdateClips();
             return;
+        }
         seenTree = Layout.TreeVersion;
         InterfaceTree.Renew(roots);
     }

@@ -32,7 +32,7 @@ static class InterfaceTree
                 order = a.Order.CompareTo(b.Order);
             return order != 0 ? order : a.Place.CompareTo(b.Place);
         });
-        UpdateClips(all: true);
+        UpdateClips(always: true);
     }
 
     static void Visit(GameObject at, Above above, bool isRoot = false)
@@ -89,10 +89,11 @@ static class InterfaceTree
                 Fade(child, above);
     }
 
-    public static void UpdateClips(bool all)
+    /// <summary>Lets what is cut off follow the boxes that cut it.</summary>
+    public static void UpdateClips(bool always = false)
     {
         foreach (var clip in clips)
-            clip.Update(all);
+            clip.Update(always);
     }
 
     /// <summary>The object of the front-most picture at a pixel that takes the pointer.</summary>

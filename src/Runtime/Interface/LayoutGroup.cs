@@ -44,14 +44,14 @@ public abstract class LayoutGroup : Component, ILayoutElement, IResized
     protected void Collect()
     {
         Items.Clear();
-        foreach (var child in Object.Children)
+        foreach (var child in Object.ChildList)
             if (child.IsActive && child.Box is { } box && !StaysOut(child))
                 Items.Add(box);
     }
 
     static bool StaysOut(GameObject child)
     {
-        foreach (var component in child.Components)
+        foreach (var component in child.ComponentList)
             if (component is LayoutElement { Ignore: true, Enabled: true })
                 return true;
         return false;

@@ -153,4 +153,25 @@ public class PointerTests : InterfaceTest
         Frames(1);
         Assert.Equal((0f, 150f), (view.Position.Y, MathF.Round(view.Content.AnchoredPosition.Y, 1)));
     }
+
+    [Fact]
+    public void WhatAWindowCutsOffTakesNoClicksAndFollowsIt()
+    {
+        var window = Area("Window", 0, 0, 200, 200);
+        window.Object.Add<ClipBox>();
+        var item = AddButton("Item", 0, 130, parent: window.Object);
+        Frames(1);
+        Injected.Click(Pixel(0, 90));
+        Injected.Click(Pixel(0, 110));
+        Frames(4);
+        Assert.Equal(["Item"], seen);
+
+        window.AnchoredPosition = new(0, 100);
+        Frames(1);
+        Assert.Equal(camera.ToWorld(Pixel(0, 200)).Y, item.Get<Image>()!.Clip!.Value.Max.Y, 4);
+        Injected.Click(Pixel(0, 190));
+        Injected.Click(Pixel(0, 210));
+        Frames(4);
+        Assert.Equal(["Item", "Item"], seen);
+    }
 }

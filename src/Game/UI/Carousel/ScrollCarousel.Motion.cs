@@ -249,8 +249,9 @@ public sealed partial class ScrollCarousel
     {
         if (Pages.Count == 0 || !viewport.Exists() || Cap is not (> 0 and var cap))
             return;
-        foreach (var page in Pages)
+        for (var i = 0; i < Pages.Count; i++)
         {
+            var page = Pages[i];
             var nearness = 1 - DistanceToMiddle(page, cap) / cap;
             page.LocalScale = new(minScale + nearness * (1 - minScale));
             if (page.Get<FadeGroup>() is { } group)

@@ -16,8 +16,8 @@ public abstract class GrowingLineLayout : LineLayout
     {
         var axis = IsColumn ? 1 : 0;
         var (sum, hash) = (0f, 0);
-        foreach (var child in Object.Children)
-            if (child.Box is { } box)
+        for (var i = 0; i < Object.Children.Count; i++)
+            if (Object.Children[i].Box is { } box)
             {
                 sum += box.SizeDelta[axis];
                 hash += box.SizeDelta.GetHashCode();
