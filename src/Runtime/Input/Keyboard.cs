@@ -4,7 +4,8 @@ namespace Lirra.Runtime;
 public static class Keyboard
 {
     static readonly int keyCount = Enum.GetValues<Key>().Length;
-    static readonly bool[] down = new bool[keyCount], went = new bool[keyCount], left = new bool[keyCount], repeated = new bool[keyCount];
+    static readonly bool[] down = new bool[keyCount], went = new bool[keyCount], left = new bool[keyCount];
+    static readonly List<Key> strokes = [];
     static readonly List<(Key Key, bool Down)> queue = [];
     static readonly System.Text.StringBuilder typing = new();
     static bool anyThisFrame;
@@ -16,8 +17,8 @@ public static class Keyboard
 
     public static bool WentUp(Key key) => left[(int)key];
 
-    /// <summary>Pressed in this frame, or held so long that it repeats.</summary>
-    public static bool Strikes(Key key) => went[(int)key] || repeated[(int)key];
+    /// <summary>The keys pressed in this frame, with those held so long that they repeat, in their order.</summary>
+    public static IReadOnlyList<Key> Strokes => strokes;
 
     /// <summary>The characters typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
@@ -41,7 +42,7 @@ public static class Keyboard
         {
             Array.Clear(went);
             Array.Clear(left);
-            Array.Clear(repeated);
+            strokes.Clear();
             Typed = "";
             anyThisFrame = false;
         }
@@ -51,12 +52,13 @@ public static class Keyboard
         foreach (var (key, isDown) in queue)
         {
             ref var state = ref down[(int)key];
-            if (isDown && !state)
-                went[(int)key] = true;
-            else if (isDown)
-                repeated[(int)key] = true;
-            else if (state)
-                left[(int)key] = true;
+            if (isDown)
+            {
+                went[(int)key] |= !state;
+                strokes.Add(key);
+            }
+            else
+                left[(int)key] |= state;
             state = isDown;
         }
         queue.Clear();

@@ -102,33 +102,47 @@ public sealed class InputField : Selectable, IPointerClick, ISelected, ISubmit, 
             return;
         if (Keyboard.Typed.Length > 0)
             Write(Keyboard.Typed);
+        for (var i = 0; i < Keyboard.Strokes.Count && IsWriting; i++)
+            Obey(Keyboard.Strokes[i]);
+        Show();
+    }
+
+    void Obey(Key key)
+    {
         var select = Keyboard.IsDown(Key.Shift);
         var command = Keyboard.IsDown(Key.Control) || Keyboard.IsDown(Key.Command);
-        if (Keyboard.Strikes(Key.Backspace))
-            Remove(back: true);
-        if (Keyboard.Strikes(Key.Delete))
-            Remove(back: false);
-        if (Keyboard.Strikes(Key.Left))
-            Go(caret == anchor || select ? caret - 1 : Math.Min(caret, anchor), select);
-        if (Keyboard.Strikes(Key.Right))
-            Go(caret == anchor || select ? caret + 1 : Math.Max(caret, anchor), select);
-        if (Keyboard.WentDown(Key.Home))
-            Go(0, select);
-        if (Keyboard.WentDown(Key.End))
-            Go(text.Length, select);
-        if (Keyboard.WentDown(Key.Escape))
-            InputModule.Current.Selected = null;
-        if (command && Keyboard.WentDown(Key.A))
-            (anchor, caret) = (0, text.Length);
-        if (command && Keyboard.WentDown(Key.V))
-            Write(Clipboard.Text);
-        if (command && (Keyboard.WentDown(Key.C) || Keyboard.WentDown(Key.X)) && caret != anchor)
+        switch (key)
         {
-            Clipboard.Text = text[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
-            if (Keyboard.WentDown(Key.X))
-                Write("");
+            case Key.Backspace or Key.Delete:
+                Remove(back: key == Key.Backspace);
+                break;
+            case Key.Left:
+                Go(caret == anchor || select ? caret - 1 : Math.Min(caret, anchor), select);
+                break;
+            case Key.Right:
+                Go(caret == anchor || select ? caret + 1 : Math.Max(caret, anchor), select);
+                break;
+            case Key.Home:
+                Go(0, select);
+                break;
+            case Key.End:
+                Go(text.Length, select);
+                break;
+            case Key.Escape:
+                InputModule.Current.Selected = null;
+                break;
+            case Key.A when command:
+                (anchor, caret) = (0, text.Length);
+                break;
+            case Key.V when command:
+                Write(Clipboard.Text);
+                break;
+            case Key.C or Key.X when command && caret != anchor:
+                Clipboard.Text = text[Math.Min(caret, anchor)..Math.Max(caret, anchor)];
+                if (key == Key.X)
+                    Write("");
+                break;
         }
-        Show();
     }
 
     void Write(string typed)
