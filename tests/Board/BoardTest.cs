@@ -23,6 +23,10 @@ public abstract class BoardTest : WorldTest
     /// <summary>Builds the level and lets its first field live.</summary>
     protected LevelProfile Play(LevelProfile level)
     {
+        Session.StopRoutines();
+        Session.isPlaying = false;
+        Board.RemoveField();
+        Frames(1);
         LevelProfileUtils.Current = level;
         Board.StartRoutine(Board.CreateField());
         Frames(1);
@@ -50,7 +54,8 @@ public abstract class BoardTest : WorldTest
                     return frame;
             }
         }
-        Assert.Fail($"The board still moves after {most} frames:\n{Picture()}");
+        var busy = string.Join("\n", Chip.busyList.Select(chip => $"{chip} slot {chip.slot?.coord} at {chip.Object.LocalPosition} destroying {chip.destroying} gravity {chip.slot?.slotGravity.gravityDirection}"));
+        Assert.Fail($"The board still moves after {most} frames:\n{Picture()}\n{busy}");
         return 0;
     }
 

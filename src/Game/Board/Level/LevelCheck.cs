@@ -52,25 +52,31 @@ static class LevelCheck
         return null;
     }
 
-    /// <summary>A slot whose fall line bites its own tail: a piece there would never rest.</summary>
+    /// <summary>A slot to which pieces that fall or are teleported from it come back: there they would never rest.</summary>
     static int2? FindLoop(LevelProfile.FieldSettings field)
     {
-        var next = new Dictionary<int2, int2>(int2.Comparer);
+        var slots = new Dictionary<int2, SlotSettings>(int2.Comparer);
         foreach (var slot in field.slots)
-            next.TryAdd(slot.position, slot.position + slot.gravity);
+            slots.TryAdd(slot.position, slot);
+        var done = new Dictionary<int2, bool>(int2.Comparer);
+        int2? found = null;
         foreach (var slot in field.slots)
-            if (slot.teleport != slot.position && next.ContainsKey(slot.teleport))
-                next[slot.position] = slot.teleport;
-            else if (slot.teleport == slot.position)
-                return slot.position;
-        foreach (var start in next.Keys)
-        {
-            var at = start;
-            for (var steps = 0; next.TryGetValue(at, out var to) && to != at; at = to)
-                if (++steps > next.Count)
-                    return start;
-        }
+            if (!Ends(slot.position))
+                return found;
         return null;
+
+        bool Ends(int2 at)
+        {
+            if (!slots.TryGetValue(at, out var slot))
+                return true;
+            if (done.TryGetValue(at, out var ends))
+            {
+                found ??= ends ? null : at;
+                return ends;
+            }
+            done[at] = false;
+            return done[at] = (slot.gravity == Side.Null || Ends(at + slot.gravity)) && Ends(slot.teleport);
+        }
     }
 
     static string? FindMissingTarget(LevelProfile level)

@@ -27,6 +27,26 @@ public sealed partial class Chip
             frontImpulse = ahead.velocity - ProjectParameters.main.chip_acceleration * ProjectParameters.main.chip_gravity_delay;
     }
 
+    List<Slot>? slides;
+    int slidesSince;
+
+    /// <summary>
+    /// Asks for a sideways slide. Until the next move or match a piece slides into the same slot only once: where gravities meet or
+    /// a teleport leads back up, it would go round for ever.
+    /// </summary>
+    internal bool TakeSlide(Slot target)
+    {
+        var now = SessionAssistant.main.eventCount + Solution.MaxId;
+        slides ??= [];
+        if (slidesSince != now)
+            slides.Clear();
+        slidesSince = now;
+        if (slides.Contains(target))
+            return false;
+        slides.Add(target);
+        return true;
+    }
+
     IEnumerator MotionRoutine()
     {
         while (true)
@@ -44,7 +64,7 @@ public sealed partial class Chip
             }
             if (busy || destroying)
                 continue;
-            while (IsMoving())
+            while (SessionAssistant.main.isPlaying && IsMoving())
             {
                 busy = true;
                 if (impulse != Vector3.Zero ? !SpringStep() : !FallStep())

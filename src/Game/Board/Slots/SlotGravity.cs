@@ -78,7 +78,7 @@ public sealed class SlotGravity(Slot slot)
     {
         var target = slot[diagonal];
         if (slot.chip is { } chip && CanTake(target) && slot.partitions.IsWayExist(diagonal, true)
-            && !IsSlotShadedByChip(target.GetFallingSlot(false), reaction, ++searches) && !GetChipShadow(target))
+            && !IsSlotShadedByChip(target.GetFallingSlot(false), reaction, ++searches) && !GetChipShadow(target) && chip.TakeSlide(target))
             target.chip = chip;
     }
 
