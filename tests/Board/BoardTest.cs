@@ -13,6 +13,12 @@ public abstract class BoardTest : WorldTest
         new GameObject("Content").Add<Content>();
         new GameObject("Audio").Add<AudioAssistant>();
         new GameObject("Camera").Add<GameCamera>();
+        new GameObject("Control").Add<ControlAssistant>();
+        new GameObject("Effects").Add<AnimationAssistant>();
+        _ = new MechanicsAssistant();   // its modules are reached through the constructor alone; none of them has to run here
+        var area = new GameObject("Area").Add<Box>();
+        area.SizeDelta = new(6.4f, 6.4f);
+        area.Object.Add<FieldArea>();
         Session = Assets.Copy<SessionAssistant>("Session");
         Board = new GameObject("Board").Add<FieldAssistant>();
         Targets.main.Reset();

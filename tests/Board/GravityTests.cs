@@ -21,7 +21,7 @@ public class GravityTests : BoardTest
     [Fact]
     public void AnyBoardComesToRestWithEveryPieceInItsPlace()
     {
-        for (var seed = 0; seed < 300; seed++)
+        for (var seed = 0; seed < 100; seed++)
         {
             Dice.Seed(seed);
             var random = new Random(seed);

@@ -7,16 +7,7 @@ public abstract class PieceTest : BoardTest
 {
     readonly Dictionary<int2, Chip> before = [];
 
-    protected PieceTest()
-    {
-        new GameObject("Effects").Add<AnimationAssistant>();
-        // Its modules are reached through the constructor alone; none of them has to run here.
-        _ = new MechanicsAssistant();
-        var area = new GameObject("Area").Add<Box>();
-        area.SizeDelta = new(6.4f, 6.4f);
-        area.Object.Add<FieldArea>();
-        Ladybird.targetStack.Clear();
-    }
+    protected PieceTest() => Ladybird.targetStack.Clear();
 
     protected const string Legend = """
         , "legend": {
