@@ -24,6 +24,10 @@ public sealed partial class CrossBomb
                 return;
             thrown = Assets.Copy(fireball.Name);
             thrown.Position = FieldAssistant.main.GetCoordPosition(start);
+            thrown.Angle = MathF.Atan2(step.y, step.x) * (180 / MathF.PI);
+            // Flying to the left it still has its light above.
+            if (step.x < 0 && thrown.Get<SpriteView>() is { } picture)
+                picture.FlipY = true;
             var way = new Vector3(step.x, step.y, 0) * ProjectParameters.main.slot_offset * FlightSlots;
             action = new CC.Sequence([new CC.ScaleTo(PerChipDuration, 1), new CC.MoveBy(FlightSlots * PerChipDuration, way), new CC.RemoveSelf()]);
             CC.Action.Run(thrown, action);
