@@ -116,6 +116,7 @@ public class LayoutTests : InterfaceTest
         box.Object.IsActive = true;
         Frames(1);
         Assert.Equal((width, scale), (box.Size.X, box.Object.LocalScale.X));
+        Assert.Equal(10, box.ToLocal(box.Object.ToWorldPoint(new(10, 0, 0))).X, 2);
     }
 
     [Theory]

@@ -68,8 +68,12 @@ public class InputModule : Component
     /// <summary>Once a frame while the window has the focus.</summary>
     protected virtual void Process()
     {
-        if (Selected is { } listener && Keyboard.WentDown(Key.Enter))
-            Tell<ISubmit>(listener, static one => one.OnSubmit());
+        if (Selected is { } listener)
+        {
+            Tell<IKeys>(listener, static one => one.OnKeys());
+            if (Keyboard.WentDown(Key.Enter))
+                Tell<ISubmit>(listener, static one => one.OnSubmit());
+        }
         if (!ProcessTouches())
             ProcessMouse();
     }

@@ -20,6 +20,9 @@ public static class Keyboard
     /// <summary>The keys pressed in this frame, with those held so long that they repeat, in their order.</summary>
     public static IReadOnlyList<Key> Strokes => strokes;
 
+    /// <summary>Keeps a key that went down in this frame from all who ask later.</summary>
+    public static void Take(Key key) => went[(int)key] = false;
+
     /// <summary>The characters typed in this frame.</summary>
     public static string Typed { get; private set; } = "";
 

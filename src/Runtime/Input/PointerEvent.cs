@@ -85,5 +85,8 @@ public interface IScroll { void OnScroll(PointerEvent pointer); }
 /// <summary>Enter was struck while the object was <see cref="InputModule.Selected"/>.</summary>
 public interface ISubmit { void OnSubmit(); }
 
+/// <summary>Hears the keys before everybody else while the object is <see cref="InputModule.Selected"/>; see <see cref="Keyboard.Take"/>.</summary>
+public interface IKeys { void OnKeys(); }
+
 /// <summary>The object became, or is no longer, the <see cref="InputModule.Selected"/> one.</summary>
 public interface ISelected { void OnSelected(bool selected); }

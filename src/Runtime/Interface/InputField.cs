@@ -1,7 +1,7 @@
 namespace Lirra.Runtime;
 
 /// <summary>A line of text that the player writes.</summary>
-public sealed class InputField : Selectable, IPointerClick, ISelected, ISubmit, IDrag
+public sealed class InputField : Selectable, IPointerClick, ISelected, IKeys, ISubmit, IDrag
 {
     string text = "";
     int caret, anchor;
@@ -81,7 +81,11 @@ public sealed class InputField : Selectable, IPointerClick, ISelected, ISubmit, 
             Ended?.Invoke(text);
     }
 
-    void ISubmit.OnSubmit() => InputModule.Current.Selected = null;
+    void ISubmit.OnSubmit()
+    {
+        Keyboard.Take(Key.Enter);
+        InputModule.Current.Selected = null;
+    }
 
     /// <summary>The letter nearest to the pointer.</summary>
     int At(PointerEvent pointer)
@@ -96,10 +100,15 @@ public sealed class InputField : Selectable, IPointerClick, ISelected, ISubmit, 
         return text.Length;
     }
 
+    // The mark blinks.
     protected override void Step()
     {
-        if (!IsWriting)
-            return;
+        if (IsWriting)
+            Show();
+    }
+
+    void IKeys.OnKeys()
+    {
         if (Keyboard.Typed.Length > 0)
             Write(Keyboard.Typed);
         for (var i = 0; i < Keyboard.Strokes.Count && IsWriting; i++)
@@ -129,6 +138,7 @@ public sealed class InputField : Selectable, IPointerClick, ISelected, ISubmit, 
                 Go(text.Length, select);
                 break;
             case Key.Escape:
+                Keyboard.Take(Key.Escape);
                 InputModule.Current.Selected = null;
                 break;
             case Key.A when command:

@@ -141,7 +141,13 @@ public sealed partial class GameObject
     public Vector3 ToWorldPoint(Vector3 local) => Vector3.Transform(local, ToWorld);
 
     public Vector3 ToLocal(Vector3 world)
-        => Matrix4x4.Invert(ToWorld, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+    {
+        var from = ToWorld;
+        // What is flat in depth still has a place for every point of its plane.
+        if (from is { M31: 0, M32: 0, M33: 0 })
+            from.M33 = 1;
+        return Matrix4x4.Invert(from, out var inverse) ? Vector3.Transform(world, inverse) : Vector3.Zero;
+    }
 
     /// <summary>Local values of another object, as they are.</summary>
     public void PlaceAs(GameObject other)

@@ -113,6 +113,7 @@ public sealed partial class ScrollCarousel : Component, IPotentialDrag, IBeginDr
         _hasRebuiltLayout = true;
         UpdateBounds();
         Remember();
+        ReturnToPage();
     }
 
     void UpdateButtons()
