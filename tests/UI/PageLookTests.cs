@@ -65,7 +65,24 @@ public class PageLookTests : WorldTest
             return [("", () => BubblePopup.ShowMessage(new LocalizedString("warning_no_space").GetLocalizedString()))];
         if (panel.Get<SettingsPopup>() is { } settings)
             return settings.panels.Select(one => (one.Object.Name, new Action(() => settings.SwitchPanel(one))));
+        if (panel.Get<GameLoader>() != null)
+            return [
+                .. Enum.GetValues<GameLoader.LoaderType>().Skip(1).Select(layout => (layout.ToString(), new Action(() => ShowLoader(layout)))),
+                .. panel.Child("MatchHints")!.Children.Select(hint => (hint.Name, new Action(() =>
+                {
+                    ShowLoader(GameLoader.LoaderType.Match3);
+                    foreach (var other in panel.Child("MatchHints")!.Children)
+                        other.IsActive = other == hint;
+                }))),
+            ];
         return [("", static () => { })];
+    }
+
+    static void ShowLoader(GameLoader.LoaderType layout)
+    {
+        GameLoader.SetLocationInfo(new() { displayName = "settings_title" });
+        GameLoader.ShowLoader(layout);
+        GameLoader.UpdateProgress(0.6f);
     }
 
     static void Check(string name, GameObject panel, List<string> faults)

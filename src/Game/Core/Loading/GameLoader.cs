@@ -111,11 +111,23 @@ public sealed class GameLoader : Component
         if (chapterInfo == null || s_loaderType is not (LoaderType.Location or LoaderType.Match3))
             yield break;
         chapterInfo.IsActive = true;
-        if ((s_loaderType == LoaderType.Match3 ? chapterInfoM3 : chapterInfoLoc) is { } place)
-            chapterInfo.Position = place.Position;
+        PlaceChapter();
         var number = LocationsAssistant.main!.locations.IndexOf(location) + 1;
         chapterNumberText?.Text = chapterNumberLocalization.Format(number.ToString(CultureInfo.InvariantCulture));
         chapterNameText?.Text = LocalizationAssistant.main[location.displayName];
+    }
+
+    void PlaceChapter()
+    {
+        if ((s_loaderType == LoaderType.Match3 ? chapterInfoM3 : chapterInfoLoc) is { } place)
+            chapterInfo!.Position = place.Position;
+    }
+
+    // The place moves when the screen is turned.
+    protected override void LateStep()
+    {
+        if (chapterInfo is { IsActive: true })
+            PlaceChapter();
     }
 
     void RefreshSupportId()
