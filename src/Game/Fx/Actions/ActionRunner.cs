@@ -86,7 +86,7 @@ public sealed class ActionRunner : Component
             else
             {
                 queue.RemoveAt(i);
-                if (item.transform.Exists())
+                if (item.transform.Exists() && !item.action.IsStarted)
                     Start(item.transform, item.action);
             }
         }

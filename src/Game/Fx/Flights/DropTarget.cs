@@ -134,4 +134,6 @@ public sealed class DropTarget : Component
     protected override void OnDisable() => TryReveal();
 
     protected override void OnDestroy() => s_allDropTargets.Remove(this);
+
+    protected override void OnQuit() => s_reserveMap.Clear();
 }

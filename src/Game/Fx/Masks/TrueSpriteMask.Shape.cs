@@ -183,7 +183,13 @@ public sealed partial class TrueSpriteMask
     void TakeMesh()
     {
         Remove(ref spriteRenderer);
-        meshRenderer ??= Object.Add<MeshView>();
+        if (meshRenderer == null)
+        {
+            meshRenderer = Object.Add<MeshView>();
+            // An outermost mask comes before everything that it may cut. Where an inner one comes is up to its author.
+            if (getParentMask(Object) == null)
+                (meshRenderer.SortingLayer, meshRenderer.Order) = ("Background", short.MinValue);
+        }
         meshRenderer.Material = maskMaterial;
     }
 
