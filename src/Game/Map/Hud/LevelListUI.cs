@@ -34,6 +34,7 @@ public sealed class LevelListUI : Component
         current = this;
         PlayerVisibility.OnVisiblityChanged += OnVisiblityChanged;
         UIAssistant.onShowPage += ManagePlaySearchButtons;
+        searchButton.SetMode(DynamicElementUI.Mode.Offset, immediate: true, delay: 0);
     }
 
     protected override void OnDestroy()

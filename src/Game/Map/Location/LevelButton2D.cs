@@ -13,6 +13,9 @@ public sealed class LevelButton2D : Component
     /// <summary>Shown for a passed level, and otherwise.</summary>
     public GameObject? check, uncheck;
 
+    /// <summary>Takes the place of <see cref="uncheck"/> for the level that comes next.</summary>
+    public GameObject? open;
+
     int _levelNumber;
     bool _isStarted;
 
@@ -41,8 +44,10 @@ public sealed class LevelButton2D : Component
 
     public void UpdateButton()
     {
-        check?.IsActive = IsPassed();
-        uncheck?.IsActive = !IsPassed();
+        var (isPassed, isNext) = (IsPassed(), open != null && !IsLocked() && !IsPassed());
+        check?.IsActive = isPassed;
+        open?.IsActive = isNext;
+        uncheck?.IsActive = !isPassed && !isNext;
     }
 
     public void OnClick()
