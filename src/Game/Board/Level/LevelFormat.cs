@@ -18,7 +18,7 @@ static class LevelFormat
         WriteIndented = true,
         Encoder = JavaScriptEncoder.UnsafeRelaxedJsonEscaping,
         UnmappedMemberHandling = JsonUnmappedMemberHandling.Disallow,
-        Converters = { new JsonStringEnumConverter(), new VectorConverter(), new PartitionConverter() },
+        Converters = { new JsonStringEnumConverter(), new VectorConverter(), new CoordinateConverter(), new PartitionConverter() },
         TypeInfoResolver = new DefaultJsonTypeInfoResolver { Modifiers = { KeepFields } },
     };
 
@@ -50,6 +50,19 @@ static class LevelFormat
 
         public override void Write(Utf8JsonWriter writer, Vector2 value, JsonSerializerOptions options)
             => JsonSerializer.Serialize(writer, new Place(value.X, value.Y));
+    }
+
+    /// <summary>A record of x and y, or the text "4x7".</summary>
+    sealed class CoordinateConverter : JsonConverter<int2>
+    {
+        sealed record Place(int x, int y);
+
+        public override int2 Read(ref Utf8JsonReader reader, Type type, JsonSerializerOptions options)
+            => reader.TokenType == JsonTokenType.String ? int2.Parse(reader.GetString()!)
+                : JsonSerializer.Deserialize<Place>(ref reader) is { } place ? new(place.x, place.y) : default;
+
+        public override void Write(Utf8JsonWriter writer, int2 value, JsonSerializerOptions options)
+            => JsonSerializer.Serialize(writer, new Place(value.x, value.y));
     }
 
     /// <summary>Two lists: the coordinates, and the level of the wall at each.</summary>

@@ -106,7 +106,7 @@ public abstract class ISlotContent : Component, IObjectOnField, IConditionGenera
         return true;
     }
 
-    public int priority => order ??= Enum.TryParse<Priority>(objectOnField.objectType.Name(), out var found) ? (int)found : int.MaxValue;
+    public int priority => order ??= Enum.TryParse<Priority>(GetType().Name, out var found) ? (int)found : int.MaxValue;
 
     /// <summary>Throws an effect where it lies.</summary>
     protected void SpawnEffect(string template)

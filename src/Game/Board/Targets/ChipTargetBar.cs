@@ -46,7 +46,7 @@ public sealed class ChipTargetBar : Component, IRefresh
 
     /// <param name="name">kind of a piece; without one only items that are shown count</param>
     public ChipTargetItem? FindTargetBarItem(FieldTarget fieldTarget, string name)
-        => targetItems.Find(item => name == "" ? item.fieldTarget == fieldTarget && item.Object.IsActiveInTree : item.IsTargetItem(fieldTarget, name));
+        => targetItems.Find(item => name == "" ? item.fieldTarget == fieldTarget && item.Object.IsActive : item.IsTargetItem(fieldTarget, name));
 
     public void ChipToTargetBar(Chip chip, FieldTarget fieldTarget, bool randomize) => StartRoutine(ChipToTargetBarRoutine(chip, fieldTarget, randomize));
 
@@ -70,7 +70,7 @@ public sealed class ChipTargetBar : Component, IRefresh
         targets.ChangeFlyingCount(key, 1);
         try
         {
-            yield return AnimationRoutine(obj, obj.Position, icon.Object.Position, item.GetWorldScaleFactor().X / HalfDiagonal(obj));
+            yield return AnimationRoutine(obj, obj.Position, icon.Object.Position, icon.Rect.Width * icon.Object.WorldScale.X / WidthOf(obj));
             item.PumpAnimate();
         }
         finally
@@ -81,12 +81,8 @@ public sealed class ChipTargetBar : Component, IRefresh
     }
 
     /// <summary>Of the object's picture at scale 1.</summary>
-    static float HalfDiagonal(GameObject obj)
-    {
-        var half = (obj.GetBelow<Renderer>()?.Bounds.Size ?? Vector3.One) / 2;
-        var scale = obj.LocalScale;
-        return scale is { X: not 0, Y: not 0, Z: not 0 } ? (half / scale).Length() : half.Length();
-    }
+    static float WidthOf(GameObject obj)
+        => obj.GetBelow<Renderer>()?.Bounds.Size.X / (obj.LocalScale.X == 0 ? 1 : obj.LocalScale.X) is { } width and > 0 ? width : 1;
 
     /// <summary>Lets the object rise towards the viewer and sink into its aim. Flights that begin together leave one by one.</summary>
     public IEnumerator AnimationRoutine(GameObject obj, Vector3 startPosition, Vector3 destPosition, float targetScale)

@@ -82,12 +82,8 @@ public sealed class ChipTargetItem : Component, IRefresh
     public bool IsTargetItem(FieldTarget fieldTarget, string name)
         => this.fieldTarget == fieldTarget && (fieldTarget != FieldTarget.Chip || Object.Name == name);
 
-    /// <summary>The half diagonal of the icon in the world: a thing whose own is as long ends at the icon's size.</summary>
-    public Vector3 GetWorldScaleFactor()
-    {
-        var icon = iconImage!;
-        return icon.Object.WorldScale * (new Vector2(icon.Rect.Width, icon.Rect.Height).Length() / 2);
-    }
+    /// <summary>The scale at which the icon's picture, standing in the world, is as large as on the bar.</summary>
+    public Vector3 GetWorldScaleFactor() => iconImage!.Object.WorldScale * (iconImage.Rect.Width / (iconImage.Sprite?.Size.X ?? 1));
 
     /// <summary>Something has arrived.</summary>
     public void PumpAnimate()
