@@ -58,7 +58,7 @@ public sealed class InventoryItemView : Component
         if (SessionAssistant.main is not { isPlaying: true })
             OnInventoryItemReceivedEvent(itemId);
         var target = DropTarget.FindDropTarget(itemId);
-        Object.SetParent(Object.Parent?.Root);
+        Object.SetParent(this.Surface());
         _currentFX?.DestroyCounter();
         var amount = RewardUtils.ProfileAmount(itemId, count);
         if (target == null)

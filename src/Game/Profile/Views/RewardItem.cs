@@ -60,7 +60,7 @@ public sealed class RewardItem : Component
     public void DestroyCounter()
     {
         var counter = timer.OrNone()?.Holder ?? countText.OrNone()?.Object;
-        counter?.SetParent(Object.Root);
+        counter?.SetParent(this.Surface());
         counter?.Destroy(0.1f);
     }
 
@@ -75,7 +75,7 @@ public sealed class RewardItem : Component
     void Collapse(ParticleView system)
     {
         system.Stop();
-        system.Object.SetParent(Object.Root);
+        system.Object.SetParent(this.Surface());
         system.Object.MoveToBack();
         foreach (ref var particle in system.Particles)
             particle.Life = particle.Age + 2;

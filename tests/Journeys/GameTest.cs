@@ -1,0 +1,74 @@
+namespace Lirra.Tests.Journeys;
+
+/// <summary>
+/// The whole game without a window, touched only as a player touches it. With the environment variable PICTURES set to a folder
+/// it saves a picture of every station there.
+/// </summary>
+public abstract class GameTest : WorldTest
+{
+    static string? Folder => Environment.GetEnvironmentVariable("PICTURES");
+
+    protected static UserProfile Profile => ProfileAssistant.main.local_profile;
+    protected static PageType Page => UIAssistant.main.GetCurrentPage();
+
+    /// <summary>Opens the game on the player's files.</summary>
+    protected static void Start()
+    {
+        Assets.LoadScene("Init");
+        Frames(1);
+    }
+
+    /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
+    protected static void StartOnMap()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        WaitForMap();
+    }
+
+    /// <summary>The map's page is in front, nothing moves, and no pass of its windows runs.</summary>
+    protected static void WaitForMap() => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy(), "the map is at rest");
+
+    protected static void WaitUntil(Func<bool> condition, string what, float seconds = 30)
+    {
+        for (var left = seconds * 30; !condition(); left--)
+        {
+            Assert.True(left > 0, $"waited {seconds} s until {what}: page {Page}, history {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move");
+            Frames(1);
+        }
+    }
+
+    protected static void WaitForPage(PageType page) => WaitUntil(() => Page == page && CPanel.uiAnimation == 0, $"page {page} is open");
+
+    /// <summary>Taps the middle of an interface object, given by its name or the end of its path.</summary>
+    protected static void Tap(string name)
+    {
+        var target = SceneUtils.FindObject(name, includeInactive: false);
+        Assert.True(target != null, $"there is no '{name}' to tap on page {Page}");
+        Canvas.UpdateAll();
+        Span<Vector3> corners = stackalloc Vector3[4];
+        target.Box!.WorldCorners(corners);
+        Tap(Camera.Main!.ToScreen((corners[0] + corners[2]) / 2));
+    }
+
+    protected static void Tap(Vector2 pixel)
+    {
+        Injected.Click(pixel);
+        Frames(3);
+    }
+
+    /// <summary>Taps something that stands on the map.</summary>
+    protected static void TapOnMap(GameObject target) => Tap(Location.main!.mainCamera.ToScreen(target.Position));
+
+    protected static void TakePicture(string name)
+    {
+        if (Folder != null)
+            Offscreen.Save(Path.Combine(Folder, $"{name}-{(Screen.IsPortrait ? "high" : "wide")}.png"));
+    }
+
+    public override void Dispose()
+    {
+        Screen.Set(720, 1280);
+        base.Dispose();
+    }
+}

@@ -1,0 +1,123 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Map;
+
+public class MapTests : GameTest
+{
+    static Camera View => Location.main!.mainCamera;
+
+    /// <summary>What the camera shows beyond the map, in world units.</summary>
+    static float Beyond()
+    {
+        var (view, edge) = (View.View, new Vector3(2600, 1600, 0) / 360);
+        return Math.Max(Math.Max(-edge.X - view.Min.X, view.Max.X - edge.X), Math.Max(-edge.Y - view.Min.Y, view.Max.Y - edge.Y));
+    }
+
+    static void Drag(Vector2 by)
+    {
+        var start = new Vector2(Screen.Width, Screen.Height) / 2 - by / 2 + new Vector2(0, 60);
+        Injected.Press(start);
+        for (var i = 1; i <= 8; i++)
+        {
+            Frames(1);
+            Injected.Move(start + by * i / 8);
+        }
+        Frames(1);
+        Injected.Release();
+        Frames(1);
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    [InlineData(1024, 768)]
+    [InlineData(540, 1280)]
+    public void TheMapMovesToItsEdgesAndNoFurther(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        foreach (var way in new Vector2[] { new(500, 0), new(-500, 0), new(0, 500), new(0, -500), new(-400, -400) })
+        {
+            for (var i = 0; i < 12; i++)
+            {
+                Drag(way * Math.Min(width, height) / 720);
+                Assert.InRange(Beyond(), -20, 0.001f);
+            }
+            Frames(40);
+            Assert.InRange(Beyond(), -0.001f, 0.001f);          // it has come to the edge
+        }
+        for (var i = 0; i < 60; i++)
+        {
+            Injected.Wheel(new(0, 1));
+            Frames(2);
+            Assert.InRange(Beyond(), -20, 0.001f);
+        }
+        Frames(60);
+        Assert.Equal(-2600f / 360, View.View.Min.X, 0.01f);
+    }
+
+    [Fact]
+    public void ADraggedMapFollowsTheFingerAndGlidesOn()
+    {
+        StartOnMap();
+        Frames(30);
+        var start = View.Object.Position.X;
+        Drag(new(-360, 0));
+        var dropped = View.Object.Position.X;
+        Assert.InRange(dropped - start, 360 / View.PixelsPerUnit(default) * 0.8f, 360 / View.PixelsPerUnit(default) * 1.4f);
+        Frames(30);
+        var rest = View.Object.Position.X;
+        Assert.True(rest > dropped + 0.1f);
+        Frames(5);
+        Assert.Equal(rest, View.Object.Position.X);
+    }
+
+    /// <summary>Passed and open levels start, locked ones don't, and a slide is no tap.</summary>
+    [Fact]
+    public void ButtonsShowAndOpenWhatThePlayerReached()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        Profile.CurrentLevel = 3;
+        WaitForMap();
+        var buttons = Enumerable.Range(1, 5).Select(number => Location.main!.FindLocationButton(number)!).ToArray();
+        Assert.Equal("Passed Passed Open Locked Locked", string.Join(" ", buttons.Select(button => button.Object.Children.Single(child => child.IsActive).Name)));
+        Assert.Equal("3", buttons[2].GetBelow<Label>()!.Text);
+
+        TapOnMap(buttons[3].Object);
+        Assert.Equal(PageType.LevelList, Page);
+        TapOnMap(buttons[1].Object);
+        Assert.Equal((PageType.LevelStartPopup, 2), (Page, LevelProfileUtils.Current!.levelNumber));
+    }
+
+    [Fact]
+    public void WithoutALifeTheStartIsRefusedAndTheCountdownRuns()
+    {
+        StartOnMap();
+        Profile["life"] = 0;
+        Profile.NextLifeTime = Profile.SyncTime + TimeSpan.FromMinutes(12.5);
+        LocationsAssistant.main.LoadLevel(1);
+        WaitForPage(PageType.NotEnoughLifes);
+        Frames(10);
+        Assert.StartsWith("12:", UIAssistant.main.GetPanel(PageType.NotEnoughLifes)!.Object.Child("Frame/Wait/Time")!.Get<Label>()!.Text);
+        Assert.Equal(0, Profile["life"]);
+    }
+
+    [Fact]
+    public void WidgetsStandByTheirPriority()
+    {
+        StartOnMap();
+        var hud = LevelListUI.main!;
+        foreach (var (name, priority) in new[] { ("a", 5), ("b", 1), ("c", 3), ("d", 5), ("b", 9) })
+        {
+            var widget = new GameObject(name).Add<SidebarElement>();
+            widget.priority = priority;
+            hud.AddSidebarLeftItem(name, widget);
+        }
+        Assert.Equal("a d c b", string.Join(" ", hud.sideBarLeft.Children.Select(child => child.Name)));
+        hud.RemoveSidebarLeftItem("c");
+        hud.RemoveSidebarLeftItem("nobody");
+        Frames(1);
+        Assert.Equal((3, false), (hud.sideBarLeft.Children.Count, hud.HasSidebarLeftItem("c")));
+    }
+}

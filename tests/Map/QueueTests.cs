@@ -1,0 +1,87 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Map;
+
+/// <summary>What the map offers at rest, one window after the other.</summary>
+public class QueueTests : GameTest
+{
+    sealed class Service(string name, List<string> log) : IService
+    {
+        public IEnumerator ServiceRoutine()
+        {
+            log.Add($"{name} begins");
+            yield return null;
+            if (name == "broken")
+                throw new InvalidOperationException("broken");
+            log.Add($"{name} ends");
+        }
+    }
+
+    [Fact]
+    public void RewardsAreCreditedAtOnceAndShownOneByOne()
+    {
+        StartOnMap();
+        var (queue, gold) = (ServiceAssistant.main, Profile["gold"]);
+        var counter = LevelListUI.main!.GetBelow<InventoryItemCounter>()!;
+        Assert.False(queue.PushReward(new(), forcePresent: true));
+        Assert.True(queue.PushReward(new(Reward.FromKeyValue("gold", 100)), forcePresent: false));
+        Assert.True(queue.PushReward(new(Reward.FromKeyValuePairs([new("gold", 10), new("bomb", 2)])) { rewardTitleType = RewardPopup.Title.Support }, forcePresent: false));
+        Assert.True(queue.PushReward(new(Reward.FromKeyValue("gold", 1)) { presentInWindow = false }, forcePresent: false));
+        Frames(40);
+        Assert.Equal((gold + 111, gold + 1), (Profile["gold"], counter.GetModifiedCount()));
+
+        queue.ScheduleService();
+        WaitForPage(PageType.RewardPopup);
+        Assert.Equal(RewardPopup.Title.LevelReward, RewardPopup.GetTitle());
+        TakePicture("reward");
+        Tap("RewardPopup/Collect");
+        WaitUntil(() => RewardPopup.GetTitle() == RewardPopup.Title.Support, "the second reward is shown");
+        WaitForPage(PageType.RewardPopup);
+        Frames(60);
+        Assert.Equal(gold + 101, counter.GetModifiedCount());   // the first has landed
+        TakePicture("reward-2");
+        Tap("RewardPopup/Collect");
+        Frames(12);
+        TakePicture("reward-flies");
+        WaitForMap();
+        Frames(60);
+        Assert.Equal((gold + 111, gold + 111), (Profile["gold"], counter.GetModifiedCount()));
+        Assert.Equal(2, Profile["bomb"]);
+    }
+
+    [Fact]
+    public void ABrokenStepHoldsNobodyUp()
+    {
+        StartOnMap();
+        var log = new List<string>();
+        foreach (var name in new[] { "first", "broken", "last" })
+            ServiceAssistant.main.RegisterService(new Service(name, log));
+        using (new ExpectedErrors())
+        {
+            ServiceAssistant.main.StartServiceRoutine();
+            ServiceAssistant.main.StartServiceRoutine();        // only one pass at a time
+            ServiceAssistant.main.ScheduleService();            // and one more after it
+            ServiceAssistant.main.ScheduleService();
+            Assert.True(ServiceAssistant.main.IsServiceBusy());
+            Frames(30);
+        }
+        Assert.False(ServiceAssistant.main.IsBusy);
+        string[] pass = ["first begins", "first ends", "broken begins", "last begins", "last ends"];
+        Assert.Equal([.. pass, .. pass], log);
+    }
+
+    [Fact]
+    public void LocksHoldUntilTheLastLetsGo()
+    {
+        StartOnMap();
+        var queue = ServiceAssistant.main;
+        queue.SetSharedUIInputState(false, "a");
+        queue.SetSharedUIInputState(false, "b");
+        queue.SetSharedWorldInputState(false, "a");
+        queue.SetSharedUIInputState(true, "a");
+        Assert.Equal((false, false), (queue.uiCanvas.TakesPointer, Location.main!.InputEnabled));
+        queue.SetSharedUIInputState(true, "b");
+        queue.SetSharedWorldInputState(true, "a");
+        Assert.Equal((true, true), (queue.uiCanvas.TakesPointer, Location.main!.InputEnabled));
+    }
+}
