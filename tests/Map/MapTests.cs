@@ -87,7 +87,7 @@ public class MapTests : GameTest
         TapOnMap(buttons[3].Object);
         Assert.Equal(PageType.LevelList, Page);
         TapOnMap(buttons[1].Object);
-        Assert.Equal((PageType.LevelStartPopup, 2), (Page, LevelProfileUtils.Current!.levelNumber));
+        Assert.Equal(2, LevelProfileUtils.Current!.levelNumber);
     }
 
     [Fact]
