@@ -92,8 +92,15 @@ public sealed partial class Label : Graphic
     /// <summary>The size that the text would like: at its full font size, wrapped at the rectangle's width when it wraps.</summary>
     public Vector2 PreferredSize => Laid.Measure(wrap ? Rect.Width : 0);
 
-    /// <summary>The set letters, for effects of one's own.</summary>
-    public Span<Letter> Letters => Laid.Letters;
+    /// <summary>The letters as they are set and moved now.</summary>
+    public Span<Letter> Letters
+    {
+        get
+        {
+            Pose(Laid);
+            return layout.Letters;
+        }
+    }
 
     public override float Preferred(int axis) => axis == 0 ? Laid.Measure().X : PreferredSize.Y;
 

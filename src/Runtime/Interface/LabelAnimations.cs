@@ -3,15 +3,18 @@ namespace Lirra.Runtime;
 // Letters that move one by one.
 public sealed partial class Label
 {
+    // Later than any animation, also that of a text that is longer when it is set anew.
+    const float Over = 1e6f;
+
     LetterAnimation? shown;
-    float time, length;
-    int posedLayout = -1;
+    float time;
+    (int Layout, float Time)? posed;
 
     /// <summary>What <see cref="PlayAnimation"/> plays by number.</summary>
     public List<LetterAnimation> animations = [];
 
     /// <summary>An animation plays, or waits for its delay.</summary>
-    public bool IsAnimating => shown != null && time < length && IsActiveAndEnabled;
+    public bool IsAnimating => shown != null && time < Over && IsActiveAndEnabled;
 
     /// <summary>An animation came to its end; not when it was reset or replaced.</summary>
     public event Action? AnimationEnded;
@@ -22,46 +25,39 @@ public sealed partial class Label
         if (index < 0 || index >= animations.Count)
             return;
         shown = animations[index];
-        time = -delay;
-        length = shown.Length(Letters.Length);
-        Pose();
+        (time, posed) = (-delay, null);
     }
 
     /// <summary>Ends the animation without a notice; the letters stand as without any.</summary>
     public void ResetAnimation()
     {
         shown = null;
-        foreach (ref var letter in Letters)
+        foreach (ref var letter in Laid.Letters)
             letter.Rest();
     }
 
     /// <summary>Jumps to the animation's last pose and tells that it ended.</summary>
-    public void EndAnimation() => Go(length);
+    public void EndAnimation() => Go(Over);
 
     void Go(float to)
     {
-        if (shown == null || time >= length)
+        if (shown == null || time == Over)
             return;
         time = to;
-        if (time < length)
+        if (time < shown.Length(Laid.Letters.Length))
             return;
-        Pose();
+        time = Over;
         AnimationEnded?.Invoke();
     }
 
-    void Pose()
-    {
-        if (shown == null)
-            return;
-        shown.Pose(Letters, MathF.Min(time, length));
-        posedLayout = layout.Version;
-    }
-
-    // Drawing asks for the pose, so that text set anew in the same frame is in it too.
+    // Asked for when the letters are looked at, so that a text set anew in the same frame is posed too.
     void Pose(TextLayout laid)
     {
-        if (shown != null && (time < length || posedLayout != laid.Version))
-            Pose();
+        var letters = laid.Letters;
+        if (shown == null || posed == (laid.Version, time))
+            return;
+        shown.Pose(letters, time);
+        posed = (laid.Version, time);
     }
 
     protected override void Animate() => Go(time + Clock.Delta);

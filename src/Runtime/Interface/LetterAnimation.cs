@@ -15,9 +15,16 @@ public sealed class LetterAnimation
     /// <summary>The clip with which all letters leave together; none lets them stay.</summary>
     public string leave = "";
 
+    /// <summary>A point of the label, in its units, from which every letter flies to its place; none lets them start there.</summary>
+    public Vector2? from;
+
+    /// <summary>How long a letter's flight takes.</summary>
+    public float flight = 12;
+
     const float Frame = Keys.Frame;
 
-    float Arrived(int letters) => (letters - 1) * apart * Frame + MotionClip.Find(clip).Length;
+    float Arrived(int letters)
+        => Math.Max(0, letters - 1) * apart * Frame + MathF.Max(clip == "" ? 0 : MotionClip.Find(clip).Length, from == null ? 0 : flight * Frame);
 
     /// <summary>Seconds from the first letter's start to the end.</summary>
     internal float Length(int letters) => Arrived(letters) + hold * Frame + (leave == "" ? 0 : MotionClip.Find(leave).Length);
@@ -31,11 +38,18 @@ public sealed class LetterAnimation
             ref var letter = ref letters[i];
             (letter.Offset, letter.Scale, letter.Angle) = (pose.Offset, pose.Scale, pose.Angle);
             letter.Tint = new(pose.Brightness, pose.Brightness, pose.Brightness, pose.Alpha);
+            if (from is { } start)
+            {
+                var left = 1 - Math.Clamp((time - i * apart * Frame) / (flight * Frame), 0, 1);
+                letter.Offset += (start - letter.Position) * (left * left);
+            }
         }
     }
 
     static Pose PoseOf(string name, float time)
     {
+        if (name == "")
+            return Runtime.Pose.Rest;
         foreach (var track in MotionClip.Find(name).Tracks)
             if (track.At == null)
             {
