@@ -14,7 +14,14 @@ public static class Program
         try
         {
             if (arguments.Length == 0)
-                Window.Run("Lirra", Start);
+            {
+                Window.Run("Lirra", static () =>
+                {
+                    SoundOutput.Open();
+                    Start();
+                });
+                SoundOutput.Close();
+            }
             else if (!SavePicture(arguments))
             {
                 Console.Error.WriteLine(Usage);
@@ -57,13 +64,10 @@ public static class Program
         return true;
     }
 
-    static void Start()
+    /// <summary>The game begins; everything else follows from the start-up scene.</summary>
+    internal static void Start()
     {
-        var camera = new GameObject("Camera").Add<Camera>();
-        camera.Size = 1280 / 360f;
-        camera.Background = Color.Black;
-        var background = new GameObject("Background").Add<SpriteView>();
-        (background.Sprite, background.SortingLayer) = (Assets.Sprite("board/bg-level"), "Background");
-        new GameObject("Board").Add<SampleBoard>();
+        ComponentClasses.Include(typeof(Program).Assembly);
+        Assets.LoadScene("Init");
     }
 }

@@ -14,7 +14,7 @@ public abstract class GameTest : WorldTest
     /// <summary>Opens the game on the player's files.</summary>
     protected static void Start()
     {
-        Assets.LoadScene("Init");
+        Program.Start();
         Frames(1);
     }
 
