@@ -159,9 +159,8 @@ public sealed class ParticleView : Renderer
             var isStill = Trails && Vector3.DistanceSquared(place, before) < 1e-8f;
             before = place;
             for (; nextThrow <= time; nextThrow += burst.Every)
-                if (!isStill)
-                    foreach (var part in burst.Parts)
-                        Throw(burst, part);
+                for (var i = 0; i < burst.Parts.Count && !isStill; i++)
+                    Throw(burst, burst.Parts[i]);
         }
         else
         {

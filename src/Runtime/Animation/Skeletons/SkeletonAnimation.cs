@@ -12,7 +12,7 @@ public sealed class SkeletonAnimation
     public float Duration { get; }
 
     /// <summary>In the order of their times.</summary>
-    public IReadOnlyList<SkeletonEvent> Events { get; }
+    public SkeletonEvent[] Events { get; }
 
     internal PartTrack[] Tracks { get; }
 
