@@ -27,29 +27,32 @@ public class PageLookTests : WorldTest
             foreach (var language in LocalizationAssistant.main.languages)
             {
                 LocalizationAssistant.main.LearnLanguage(language);
-                foreach (var page in UIAssistant.main.pages)
-                    Look(page, $"{page.type} {width}x{height} {language}", faults);
+                foreach (var panel in UIAssistant.main.Panels)
+                    Look(panel.Object, $"{panel.Object.Name} {width}x{height} {language}", faults);
             }
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    static void Look(UIAssistant.Page page, string name, List<string> faults)
+    static void Look(GameObject panel, string name, List<string> faults)
     {
-        UIAssistant.main.ShowPage(page, immediate: true);
-        var panel = UIAssistant.main.GetPanel(page.type)!.Object;
+        if (Enum.TryParse<PageType>(panel.Name, out var page))
+            UIAssistant.main.ShowPage(page, immediate: true);
+        else
+            UIAssistant.main.SetPanelVisible(panel.Name, visible: true, immediate: true);
         foreach (var view in Views(panel))
         {
             view.Show();
             Frames(14);
-            Check($"{name} {view.Name}".Trim(), panel, faults);
-            if (Folder != null)
-            {
-                Directory.CreateDirectory(Folder);
-                Offscreen.Save(Path.Combine(Folder, $"{name} {view.Name}".Trim().Replace(' ', '-') + ".png"));
-            }
+            var shown = $"{name} {view.Name}".Trim();
+            Check(shown, panel, faults);
+            if (Folder == null)
+                continue;
+            Directory.CreateDirectory(Folder);
+            Offscreen.Save(Path.Combine(Folder, shown.Replace(' ', '-') + ".png"));
         }
-        UIAssistant.main.HidePage(page.type, immediate: true);
+        UIAssistant.main.HidePage(page, immediate: true);
+        UIAssistant.main.SetPanelVisible(panel.Name, visible: false, immediate: true);
     }
 
     /// <summary>A page as it opens, and what else it can show.</summary>
@@ -75,6 +78,8 @@ public class PageLookTests : WorldTest
                         other.IsActive = other == hint;
                 }))),
             ];
+        if (panel.Get<SettingsPanel>() is { } gear)
+            return [("", static () => { }), ("Open", () => gear.IsOpened = true)];
         return [("", static () => { })];
     }
 

@@ -19,8 +19,9 @@ public enum PanelPlace
 }
 
 /// <summary>
-/// Makes a template a page: the template is named like its <see cref="PageType"/>, and this is its line of the page table.
-/// Names of panels are those of their pages; a <see cref="PanelPlace"/> stands for all panels there, "*" for all.
+/// Puts a template among the panels of the interface. One that is named like a <see cref="PageType"/> is that page's own
+/// panel, and this is the page's line of the page table; others are shown by the pages that name them. Panels are named by
+/// their templates; a <see cref="PanelPlace"/> stands for all panels there, "*" for all.
 /// </summary>
 public sealed class PagePanel : Component
 {

@@ -1,8 +1,8 @@
 namespace Lirra.Game;
 
 /// <summary>
-/// Puts the panel of every page on its canvas and fills the page table: a page is there as soon as there is a template with
-/// a <see cref="PagePanel"/>. Stands before the page manager on the same object.
+/// Puts all panels on their canvases and fills the page table: a page is there as soon as there is a template of its name
+/// with a <see cref="PagePanel"/>. Stands before the page manager on the same object.
 /// </summary>
 public sealed class PageTable : Component
 {
@@ -14,13 +14,14 @@ public sealed class PageTable : Component
         var made = Templates().OrderBy(static page => page.place).ThenBy(static page => page.Object.Name, StringComparer.Ordinal).Select(Make).ToList();
         var pages = Get<UIAssistant>()!.pages;
         foreach (var page in made)
-            pages.Add(new()
-            {
-                type = Enum.Parse<PageType>(page.Object.Name),
-                panels = Named(made, [page.Object.Name, .. page.with], page),
-                ignoring_panels = Named(made, page.leaves, page),
-                soundtrack = page.soundtrack, default_page = page.default_page, ignore_history = page.ignore_history,
-            });
+            if (Enum.TryParse<PageType>(page.Object.Name, out var type))
+                pages.Add(new()
+                {
+                    type = type,
+                    panels = Named(made, [page.Object.Name, .. page.with], page),
+                    ignoring_panels = Named(made, page.leaves, page),
+                    soundtrack = page.soundtrack, default_page = page.default_page, ignore_history = page.ignore_history,
+                });
     }
 
     /// <summary>A page with a mistake in it is missing; the others are there.</summary>
@@ -28,7 +29,7 @@ public sealed class PageTable : Component
     {
         var found = new List<PagePanel>();
         foreach (var name in Assets.TemplateNames)
-            if (Enum.IsDefined(typeof(PageType), name) && Assets.TemplateHas<PagePanel>(name))
+            if (Assets.TemplateHas<PagePanel>(name))
                 try
                 {
                     found.Add(Assets.Template(name).Get<PagePanel>()!);
@@ -55,8 +56,8 @@ public sealed class PageTable : Component
     static List<CPanel> Named(List<PagePanel> made, List<string> names, PagePanel by)
     {
         foreach (var name in names)
-            if (name != "*" && !Enum.IsDefined(typeof(PanelPlace), name) && !Enum.IsDefined(typeof(PageType), name))
-                Log.Error($"Page '{by.Object.Name}' names '{name}', which is no page, no place of panels ({string.Join(", ", Enum.GetNames<PanelPlace>())}) and not '*'");
+            if (!made.Exists(panel => panel.IsNamed(name)) && !Enum.IsDefined(typeof(PanelPlace), name) && !Enum.IsDefined(typeof(PageType), name))
+                Log.Error($"Page '{by.Object.Name}' names '{name}', which is no panel, no page, no place of panels ({string.Join(", ", Enum.GetNames<PanelPlace>())}) and not '*'");
         return [.. made.Where(panel => names.Exists(panel.IsNamed)).Select(static panel => panel.Get<CPanel>()!)];
     }
 }

@@ -17,11 +17,14 @@ public sealed class SettingsPanel : Component
     public Button quit = null!;
     public GameObject circle = null!, fader = null!;
 
-    /// <summary>Unfold and fold the panel.</summary>
-    public ClipPlayer show = null!, hide = null!;
+    /// <summary>The clips of this object's player that unfold and fold the panel: they bring in and take away all but the gear.</summary>
+    public string show = "", hide = "";
 
-    bool _isQuitting;
+    ClipPlayer player = null!;
     Routine? folding;
+
+    /// <summary>The level goes as soon as the panel has folded.</summary>
+    bool _isQuitting;
 
     public bool IsOpened
     {
@@ -29,7 +32,14 @@ public sealed class SettingsPanel : Component
         set => toggle.isOn = value;
     }
 
-    protected override void OnCreate() => toggle.onValueChanged.Add(OnValueChanged);
+    protected override void OnCreate()
+    {
+        player = Get<ClipPlayer>()!;
+        toggle.onValueChanged.Add(OnValueChanged);
+        music.onValueChanged.Add(OnMusicToggle);
+        sounds.onValueChanged.Add(OnSoundToggle);
+        quit.onClick.Add(OnButtonQuit);
+    }
 
     protected override void OnEnable()
     {
@@ -41,27 +51,24 @@ public sealed class SettingsPanel : Component
     public void OnValueChanged(bool isOn)
     {
         folding?.Stop();
-        if (!isOn)
+        if (isOn)
         {
-            folding = StartRoutine(FoldRoutine());
-            return;
+            // Their own answers find nothing to change then.
+            music.isOn = AudioAssistant.main.IsMusicMuted();
+            sounds.isOn = AudioAssistant.main.IsSoundMuted();
+            player.Play(show);
         }
-        music.isOn = AudioAssistant.main.IsMusicMuted();
-        sounds.isOn = AudioAssistant.main.IsSoundMuted();
-        hide.Stop();
-        show.Play();
+        else
+            folding = StartRoutine(FoldRoutine());
     }
 
     IEnumerator FoldRoutine()
     {
-        show.Stop();
-        hide.Play();
-        while (hide.IsPlaying)
+        player.Play(hide);
+        while (player.IsPlaying)
             yield return null;
         OnAnimationStopped();
     }
-
-    // The switches are also set from the flags when the panel opens; then there is nothing to change.
 
     public void OnMusicToggle(bool pressed)
     {
@@ -93,11 +100,10 @@ public sealed class SettingsPanel : Component
     {
         var profile = ProfileAssistant.main.local_profile;
         if (!session.unlimitedLifes)
-            profile[Inventory.life]++;
+            profile["life"]++;
         profile.GetLevel(LevelProfileUtils.Current!.levelID).attemptsCount--;
     }
 
-    /// <summary>The panel has folded: only now does the level go.</summary>
     void OnAnimationStopped()
     {
         if (!_isQuitting)
@@ -112,4 +118,7 @@ public sealed class SettingsPanel : Component
         if (IsOpened)
             IsOpened = false;
     }
+
+    /// <summary>The back key.</summary>
+    public void Toggle() => IsOpened = !IsOpened;
 }
