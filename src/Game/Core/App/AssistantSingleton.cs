@@ -11,5 +11,5 @@ public abstract class AssistantSingleton<T> : Component where T : AssistantSingl
     protected AssistantSingleton() => current = this as T;
 
     /// <summary>The one made last; null before the first and after its end.</summary>
-    public static T main => current.OrNone()!;
+    public static T main => current is { IsGone: false, Object: not { IsTemplate: true } } ? current : null!;
 }
