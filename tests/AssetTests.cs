@@ -36,8 +36,7 @@ public class AssetTests : WorldTest
     [Fact]
     public void Sprites() => Check(Assets.SpriteNames, name =>
     {
-        var sprite = Assets.Sprite(name);
-        var pixels = SpritePixels.Make(sprite.Path, sprite.Pixels, 0.25f, isWhole: true).Pixels;
+        var pixels = SpritePixels.Make(Assets.Sprite(name), 0.25f, isWhole: true).Pixels;
         Assert.True(pixels.AsSpan().ContainsAnyExcept((byte)0), $"'{name}' shows nothing");
     });
 

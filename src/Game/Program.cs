@@ -15,7 +15,7 @@ public static class Program
         {
             if (arguments.Length == 0)
             {
-                Window.Run("Lirra", static () =>
+                Window.Run("Lirra", icon: "board/chip-pink", static () =>
                 {
                     SoundOutput.Open();
                     Start();

@@ -98,7 +98,7 @@ static unsafe class Card
             return white;
         if (spriteTextures.TryGetValue(sprite, out var known))
             return known;
-        var pixels = SpriteCache.Get(sprite.Path, sprite.Pixels, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
+        var pixels = SpriteCache.Get(sprite, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
         return spriteTextures[sprite] = NewTexture(pixels.Width, pixels.Height, InternalFormat.Rgba8, PixelFormat.Rgba, Picture.Turn(pixels.Pixels, pixels.Width * 4));
     }
 

@@ -3,8 +3,9 @@ namespace Lirra.Runtime;
 /// <summary>The drawing part of a frame: who is in view, and the picture of all cameras where there is a screen.</summary>
 static class Drawing
 {
-    // How long a frame waits for pictures that were never shown before; then it goes out without them.
-    static readonly TimeSpan patience = TimeSpan.FromMilliseconds(40);
+    // How long a frame waits for pictures that were never shown before; then it goes out without them. Rather a late frame,
+    // when a new screen opens for the first time, than one with holes.
+    static readonly TimeSpan patience = TimeSpan.FromMilliseconds(300);
 
     // For each camera what it draws now and what it drew last.
     static readonly List<(Painter Now, Painter Before)> painters = [];

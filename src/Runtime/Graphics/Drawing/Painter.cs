@@ -97,6 +97,12 @@ public sealed class Painter
         var perUnit = shape.Mode != SpriteMode.Simple ? new(shape.Unit) : Vector2.Abs(shape.Size) / sprite.Pixels;
         if ((picture?.Raster ?? Find(sprite, toWorld, perUnit, isWhole)) is not { } raster)
             return;
+        if (shape.Mode == SpriteMode.Simple && sprite.Overhang != Vector4.Zero)
+        {
+            var wide = WithOverhang(shape, sprite);
+            Add(new(toWorld, new(color, additive), raster, wide), wide.Low, wide.Low + wide.Size, Vector2.Zero, Vector2.One);
+            return;
+        }
         var brush = new Brush(toWorld, new(color, additive), raster, shape);
         if (shape.Mode == SpriteMode.Sliced)
             DrawSlices(brush, sprite);
@@ -104,6 +110,13 @@ public sealed class Painter
             DrawTiles(brush, sprite);
         else
             Add(brush, shape.Low, shape.Low + shape.Size, Vector2.Zero, Vector2.One);
+    }
+
+    static SpriteShape WithOverhang(in SpriteShape shape, Sprite sprite)
+    {
+        var over = sprite.Overhang;
+        var unit = shape.Size / sprite.Pixels;
+        return shape with { Low = shape.Low - new Vector2(shape.FlipX ? over.Z : over.X, shape.FlipY ? over.Y : over.W) * unit, Size = sprite.Drawn * unit };
     }
 
     /// <summary>Triangles; their uvs run over the sprite from its lower left corner. Without a sprite they show their colours.</summary>

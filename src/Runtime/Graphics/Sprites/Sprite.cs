@@ -29,6 +29,12 @@ public sealed partial class Sprite
     /// <summary>Left, top, right and bottom border that keep their size when the picture is stretched, in file units.</summary>
     public Vector4 Slices { get; internal set; }
 
+    /// <summary>How far the drawing reaches over its own edges: left, top, right, bottom, in file units.</summary>
+    internal Vector4 Overhang { get; set; }
+
+    /// <summary>Width and height with what hangs over, in file units.</summary>
+    internal Vector2 Drawn => Pixels + new Vector2(Overhang.X + Overhang.Z, Overhang.Y + Overhang.W);
+
     /// <summary>How finely it is drawn, as a share of what the screen can show.</summary>
     internal float Detail { get; set; } = 1;
 

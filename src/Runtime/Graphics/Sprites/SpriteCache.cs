@@ -1,4 +1,5 @@
 using System.IO.Compression;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 
 namespace Lirra.Runtime;
@@ -7,7 +8,7 @@ namespace Lirra.Runtime;
 static class SpriteCache
 {
     // Raise when the same file would be drawn differently.
-    const int Version = 1;
+    const int Version = 2;
     const int MostFiles = 6000;
 
     static readonly Lock pruning = new();
@@ -15,22 +16,22 @@ static class SpriteCache
 
     static string Folder => Path.Combine(Folders.Cache, "sprites");
 
-    public static SpritePixels Get(string path, Vector2 units, float density, bool isWhole)
+    public static SpritePixels Get(Sprite sprite, float density, bool isWhole)
     {
-        var file = Path.Combine(Folder, NameFor(path, density, isWhole));
+        var file = Path.Combine(Folder, NameFor(sprite, density, isWhole));
         if (Read(file) is { } known)
             return known;
-        var drawing = SpritePixels.Make(path, units, density, isWhole);
+        var drawing = SpritePixels.Make(sprite, density, isWhole);
         Write(file, drawing);
         return drawing;
     }
 
-    static string NameFor(string path, float density, bool isWhole)
+    static string NameFor(Sprite sprite, float density, bool isWhole)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
-        hash.AppendData(File.ReadAllBytes(path));
+        hash.AppendData(File.ReadAllBytes(sprite.Path));
         hash.AppendData(BitConverter.GetBytes(Version));
-        hash.AppendData(BitConverter.GetBytes(density));
+        hash.AppendData(MemoryMarshal.AsBytes<float>([density, sprite.Overhang.X, sprite.Overhang.Y, sprite.Overhang.Z, sprite.Overhang.W]));
         hash.AppendData([(byte)(isWhole ? 1 : 0)]);
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 16));
     }

@@ -11,18 +11,19 @@ sealed record SpritePixels(int Width, int Height, byte[] Pixels, Vector2 InkLow,
     const float WorthCutting = 0.25f;
 
     /// <param name="isWhole">keep an empty rim</param>
-    public static unsafe SpritePixels Make(string path, Vector2 units, float density, bool isWhole)
+    public static unsafe SpritePixels Make(Sprite sprite, float density, bool isWhole)
     {
+        var units = sprite.Drawn;
         var (width, height) = (Math.Max(1, (int)MathF.Round(units.X * density)), Math.Max(1, (int)MathF.Round(units.Y * density)));
         var pixels = new byte[width * height * 4];
         using var svg = new SKSvg();
-        using var picture = svg.Load(path) ?? throw new AssetException(Assets.ShownAs(path), 1, "this is no readable SVG");
+        using var picture = svg.Load(sprite.Path) ?? throw new AssetException(Assets.ShownAs(sprite.Path), 1, "this is no readable SVG");
         fixed (byte* at = pixels)
         {
             using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)at, width * 4);
             var box = picture.CullRect;
-            surface.Canvas.Scale(width / box.Width, height / box.Height);
-            surface.Canvas.Translate(-box.Left, -box.Top);
+            surface.Canvas.Scale(width / units.X, height / units.Y);
+            surface.Canvas.Translate(sprite.Overhang.X - box.Left, sprite.Overhang.Y - box.Top);
             surface.Canvas.DrawPicture(picture);
             surface.Canvas.Flush();
         }

@@ -39,7 +39,7 @@ static class SpriteSheets
         {
             try
             {
-                finished.Enqueue((job.sprite, job.density, SpriteCache.Get(job.sprite.Path, job.sprite.Pixels, job.density, job.isWhole), null));
+                finished.Enqueue((job.sprite, job.density, SpriteCache.Get(job.sprite, job.density, job.isWhole), null));
             }
             catch (Exception error)
             {

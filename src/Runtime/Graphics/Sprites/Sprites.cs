@@ -66,12 +66,17 @@ public static partial class Assets
                 case "slices":
                     sprite.Slices = (Vector4)AuthoredText.Parse(typeof(Vector4), text, settings)!;
                     break;
+                case "overhang":
+                    sprite.Overhang = (Vector4)AuthoredText.Parse(typeof(Vector4), text, settings)!;
+                    break;
                 case "detail":
                     sprite.Detail = (float)AuthoredText.Parse(typeof(float), text, settings)!;
                     break;
                 default:
-                    throw new AssetException(settings, $"a sprite has no '{key}': it has name, pivot, slices, detail");
+                    throw new AssetException(settings, $"a sprite has no '{key}': it has name, pivot, slices, overhang, detail");
             }
+        if (sprite.Slices != Vector4.Zero && sprite.Overhang != Vector4.Zero)
+            throw new AssetException(settings, "a picture that is stretched by slices can't hang over");
     }
 
     /// <summary>The viewBox stands in the file's first line, so no more than that is read.</summary>

@@ -21,8 +21,9 @@ public static unsafe class Window
     public static void Close() => isClosing = true;
 
     /// <summary>Opens the window and runs frames until it is closed.</summary>
+    /// <param name="icon">the sprite that stands for the window in the system's lists</param>
     /// <param name="start">makes the first objects; errors in it end the game</param>
-    public static void Run(string title, Action start)
+    public static void Run(string title, string icon, Action start)
     {
         using var endings = new Endings();
         SDL3.SDL_SetAppMetadata(title, null!, null!);
@@ -35,6 +36,7 @@ public static unsafe class Window
             SDL3.SDL_GL_SetSwapInterval(1);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
+            SetIcon(Assets.Sprite(icon));
             Drawing.IsShown = true;
             try
             {
@@ -55,6 +57,17 @@ public static unsafe class Window
             }
         }
         context = null;
+    }
+
+    static void SetIcon(Sprite sprite)
+    {
+        var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
+        fixed (byte* at = pixels.Pixels)
+        {
+            var surface = SDL3.SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)at, pixels.Width * 4);
+            SDL3.SDL_SetWindowIcon(context!.Window, surface);
+            SDL3.SDL_DestroySurface(surface);
+        }
     }
 
     static long Now => (long)SDL3.SDL_GetTicksNS();
