@@ -25,6 +25,14 @@ public sealed class OptionsPanel : ISettingsPanel
 
     static Analytics Social => MechanicsAssistant.main.analytics;
 
+    protected override void OnCreate()
+    {
+        musicToggle.onValueChanged.Add(_ => OnButtonMusic());
+        soundsToggle.onValueChanged.Add(_ => OnButtonSounds());
+        effectsToggle.onValueChanged.Add(_ => OnButtonEffects());
+        notificationsToggle.onValueChanged.Add(_ => OnButtonNotifications());
+    }
+
     protected override void OnEnable()
     {
         musicToggle.Set(AudioAssistant.main.IsMusicMuted(), sendCallback: false);
