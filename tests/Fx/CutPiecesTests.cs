@@ -17,7 +17,9 @@ public class CutPiecesTests : DrawingTest
         var picture = Take();
         AssertNear(Blue, At(picture, .5f, 0));
         AssertNear(Color.Black, At(picture, 1.5f, 0));
+        AssertNear(Color.Black, At(picture, 0, .9f));
         AssertNear(Red, At(picture, .8f, .5f));
+        AssertNear(Red, At(Take(), .8f, .5f));
         AssertNear(Color.Black, At(picture, 1.2f, .5f));
 
         SkipMasking.SkipObject(piece.Object);

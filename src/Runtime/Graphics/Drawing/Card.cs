@@ -137,7 +137,7 @@ static unsafe class Card
         Gl.BindVertexArray(vertexArray);
         Fill(BufferTargetARB.ArrayBuffer, vertexBuffer, ref vertexBytes, painter.Vertices);
         Fill(BufferTargetARB.ElementArrayBuffer, indexBuffer, ref indexBytes, painter.Indices);
-        stencil = new(-1, 0, 0, 0);
+        stencil = new(-1, 0, 0, -1);
         Material? material = null;
         MaterialValues? values = null;
         Bounds? clip = null;

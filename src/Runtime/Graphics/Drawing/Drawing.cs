@@ -22,8 +22,8 @@ static class Drawing
     /// <summary>The next frame is drawn even if it looks like the last one.</summary>
     public static void Renew()
     {
-        foreach (var (_, before) in painters)
-            before.Forget();
+        foreach (var (last, _) in painters)
+            last.Forget();
     }
 
     public static void Run()
