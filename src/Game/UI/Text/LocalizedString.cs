@@ -12,7 +12,8 @@ public struct LocalizedString(string? text)
 
     public readonly bool IsEmpty => string.IsNullOrEmpty(_localizedString);
 
-    public readonly string GetLocalizedString() => LocalizationAssistant.main[_localizedString ?? ""];
+    /// <summary>The phrase of the current language; the key itself while there is none.</summary>
+    public readonly string GetLocalizedString() => LocalizationAssistant.main.OrNone()?[ToString()] ?? ToString();
 
     public readonly string Format(params object?[] args) => string.Format(GetLocalizedString(), args);
 

@@ -10,7 +10,7 @@ public sealed partial class UIWords
     static SessionAssistant? Playing => SessionAssistant.main.OrNone() is { isPlaying: true } session ? session : null;
     static LevelProfile? Level => LevelProfileUtils.Current;
     static UserProfile? Profile => ProfileAssistant.main.OrNone()?.local_profile;
-    static string Phrase(string key) => LocalizationAssistant.main.OrNone()?[key] ?? key;
+    static string Phrase(string key) => new LocalizedString(key).GetLocalizedString();
 
     void Initialize()
     {
@@ -34,15 +34,15 @@ public sealed partial class UIWords
         Chip(Keys.ChipRabbitCount, "ThimbleWithRabbit");
 
         // What the level holds, less what the session has done
-        Left(Keys.ChipSurpriseHatCount, level => Complex(level, ComplexTargetType.Hats), session => session.surpriseHatCountDone.Value);
+        Left(Keys.ChipSurpriseHatCount, level => level.GetComplexTarget(ComplexTargetType.Hats), session => session.surpriseHatCountDone.Value);
         Left(Keys.ChipWatchCount, level => level.watchCountTotal, session => session.watchCountDone.Value);
-        Left(Keys.ChipMovesCount, level => Complex(level, ComplexTargetType.MoveChips), session => session.moveChipCountDone.Value);
-        Left(Keys.AllBoostersCount, level => Complex(level, ComplexTargetType.Boosters), session => session.customBoostersActivated.Value, least: 0);
+        Left(Keys.ChipMovesCount, level => level.GetComplexTarget(ComplexTargetType.MoveChips), session => session.moveChipCountDone.Value);
+        Left(Keys.AllBoostersCount, level => level.GetComplexTarget(ComplexTargetType.Boosters), session => session.customBoostersActivated.Value, least: 0);
         Left(Keys.JellyCount, level => level.jellyCountTotal, session => session.jellyCountDone.Value);
         Left(Keys.JamCount, level => level.slotsCountTotal, _ => Jam.GetJamsCount());
         Left(Keys.JamACount, level => level.duelWinJamsCount, _ => AiAssistant.main.OrNone()?.jamAcount ?? 0, least: 0);
         Left(Keys.JamBCount, level => level.duelWinJamsCount, _ => AiAssistant.main.OrNone()?.jamBcount ?? 0, least: 0);
-        Left(Keys.WaterDropCount, level => LevelProfileUtils.FindTargetCount(level, "WaterDrop"), session => session.waterDropCountDone.Value);
+        Left(Keys.WaterDropCount, level => level.FindTargetCount("WaterDrop"), session => session.waterDropCountDone.Value);
 
         // The same where blockers may be added while the level is played
         Left(Keys.BlockCount, l => l.blockCountTotal, s => s.blockCountTotal, s => s.blockCountDone);
@@ -96,8 +96,6 @@ public sealed partial class UIWords
 
     static LocationsAssistant.LocationItem? Location => LocationsAssistant.main.OrNone()?.GetCurrentLocationInfo();
 
-    static int Complex(LevelProfile level, ComplexTargetType type) => LevelProfileUtils.GetComplexTarget(level, type);
-
     static string Text(long number) => number.ToString(CultureInfo.InvariantCulture);
 
     void Chip(Keys key, string chipName) => Register(key, () => GetChipCount(chipName));
@@ -107,7 +105,7 @@ public sealed partial class UIWords
     {
         if (Playing is { } session)
             return session.countOfEachTargetCount.TryGetValue(chipName, out var left) ? Text(left.Value) : NotAsked;
-        return Level is { } level && LevelProfileUtils.FindTarget(level, chipName) is { } target ? Text(target.count) : NotAsked;
+        return Level is { } level && level.FindTarget(chipName) is { } target ? Text(target.count) : NotAsked;
     }
 
     void Left(Keys key, Func<LevelProfile, int> total, Func<SessionAssistant, int> done, int least = int.MinValue)

@@ -1,0 +1,87 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.UI;
+
+public class PopupTests : GameTest
+{
+    static string Text(string path) => SceneUtils.FindObject(path, includeInactive: false)!.GetBelow<Label>()!.Text;
+
+    [Fact]
+    public void AWarningTellsWhenItClosesEvenIfTheNextTryFailsAtOnce()
+    {
+        StartOnMap();
+        var tries = 0;
+        void Retry()
+        {
+            if (++tries < 3)
+                WarningPopup.Show(WarningPopup.Message.NoServerConnection, Retry);
+        }
+        WarningPopup.Show(WarningPopup.Message.NoInternetConnection, Retry);
+        WaitForPage(PageType.WarningPopup);
+        Assert.Equal("Try again", Text("WarningPopup/Frame/Button"));
+        for (var i = 1; i <= 3; i++)
+        {
+            Tap("WarningPopup/Frame/Button");
+            WaitUntil(() => tries == i && CPanel.uiAnimation == 0, $"try {i}");
+        }
+        Assert.Equal(PageType.LevelList, Page);
+
+        WarningPopup.Show(WarningPopup.Message.NoDiskSpace, null);
+        WaitForPage(PageType.WarningPopup);
+        Assert.Equal("Close", Text("WarningPopup/Frame/Button"));
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.LevelList);
+        Assert.Equal(3, tries);
+        WarningPopup.Show(WarningPopup.Message.Unknown, null);
+        Frames(2);
+        Assert.Equal(PageType.LevelList, Page);
+    }
+
+    [Fact]
+    public void TheFrameBehindAWindowClosesItOnlyWhereThatIsAllowed()
+    {
+        StartOnMap();
+        UIAssistant.main.ShowPage(PageType.SettingsPopup);
+        WaitForPage(PageType.SettingsPopup);
+        FadeOutFrame.IgnorePreviousPageFlag();
+        Tap(new Vector2(10, 10));
+        Frames(20);
+        Assert.Equal(PageType.SettingsPopup, Page);
+        FadeOutFrame.ResetShowPreviousPageFlag();
+        Tap(new Vector2(10, 10));
+        WaitForPage(PageType.LevelList);
+    }
+
+    [Fact]
+    public void ABubbleShowsTheLatestLine()
+    {
+        StartOnMap();
+        BubblePopup.ShowMessage("First");
+        Frames(3);
+        BubblePopup.ShowMessage("Second");
+        Frames(20);
+        Assert.Equal("Second", Text("BubblePopup"));
+        Assert.Equal(PageType.LevelList, Page);
+        BubblePopup.Hide(immediate: false);
+        Frames(20);
+        Assert.False(UIAssistant.main.IsPageVisible(PageType.BubblePopup));
+    }
+
+    [Fact]
+    public void ADropdownChangesTheLanguageOnly()
+    {
+        Start();
+        var menu = Assets.Copy("Dropdown", ServiceAssistant.main.uiOverlayCanvas.Object);
+        menu.MoveToFront();
+        menu.Add<LanguagesDropdownMenu>();
+        Frames(2);
+        Assert.Equal("English", menu.GetBelow<Label>()!.Text);
+        Tap("Dropdown");
+        var german = menu.Child("List")!.Children[1];
+        Tap(Camera.Main!.ToScreen(german.Position));
+        Assert.Equal((Language.German, "German", false), (LocalizationAssistant.main.current_language, menu.GetBelow<Label>()!.Text, menu.Child("List")!.IsActive));
+        Tap("Dropdown");
+        Tap(new Vector2(5, 5));
+        Assert.False(menu.Child("List")!.IsActive);
+    }
+}
