@@ -15,6 +15,9 @@ public static class Screen
     public static bool IsPortrait => Width < Height;
     public static float Aspect => (float)Width / Height;
 
+    /// <summary>Nothing was missing in the last picture because it is still being drawn for the first time.</summary>
+    public static bool IsComplete { get; internal set; } = true;
+
     public static event Action? Resized;
 
     /// <summary>Gives the drawing area a size; without a window, tests and pictures choose it here.</summary>

@@ -10,6 +10,9 @@ public sealed class GameLoader : Component
 {
     public enum LoaderType { Clear = 0, Location = 1, Match3 = 2, TermsOfUse = 3 }
 
+    /// <summary>Seconds for which the page waits, when it is to go, until what lies behind it has been drawn.</summary>
+    const float Patience = 3;
+
     static GameLoader? current;
     static LoaderType s_loaderType = LoaderType.Location;
 
@@ -64,10 +67,26 @@ public sealed class GameLoader : Component
 
     public static void SetLocationInfo(LocationsAssistant.LocationItem? entry) => s_locationInfo = entry;
 
+    protected override void OnCreate()
+    {
+        if (Get<CPanel>() is { } panel)
+            panel.OnBeginHide += () => StartRoutine(HoldUntilReady(panel));
+    }
+
     protected override void OnEnable()
     {
         current = this;
         Refresh();
+    }
+
+    /// <summary>Pictures that are seen for the first time take a moment: the player is not to see them pop up one by one.</summary>
+    static IEnumerator HoldUntilReady(CPanel panel)
+    {
+        panel.currentAnimationSpeed = 0;
+        yield return null;
+        for (var waited = 0f; !Screen.IsComplete && waited < Patience; waited += Clock.UnscaledDelta)
+            yield return null;
+        panel.currentAnimationSpeed = 1;
     }
 
     protected override void OnDisable() => s_locationInfo = null;

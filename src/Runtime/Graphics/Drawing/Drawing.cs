@@ -54,6 +54,7 @@ static class Drawing
             }
             isSame &= cameras[i].Steps == null && painter.LooksLike(before);
         }
+        Screen.IsComplete = painters.TrueForAll(static painter => painter.Now.Missing == 0);
         if (isSame)
             return false;
         Card.BeginPicture();
