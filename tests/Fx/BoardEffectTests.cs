@@ -65,6 +65,15 @@ public class BoardEffectTests : BoardTest
     }
 
     [Fact]
+    public void ThereAreNeverMoreParticlesThanAScreenCanCarry()
+    {
+        List<ParticleView> effects = [.. Enumerable.Range(0, 60).Select(_ => assistant.PlayEffect("MatchRed", Vector3.Zero)!)];
+        Frames(8);
+        Assert.InRange(effects.Sum(effect => effect.Particles.Length), 150, ParticleView.MostParticles + 60 * 4);
+        Assert.All(effects, effect => Assert.True(effect.Particles.Length >= 3));
+    }
+
+    [Fact]
     public void ParticlesFadeStandingStill()
     {
         var effect = assistant.PlayEffect("ColorBombEnd", Vector3.Zero)!;

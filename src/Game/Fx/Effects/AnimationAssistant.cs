@@ -33,6 +33,7 @@ public sealed class AnimationAssistant : AssistantSingleton<AnimationAssistant>
 
     protected override void Step()
     {
+        ParticleView.IsSparing = ProfileAssistant.main is { IsHighQuality: false };
         for (var i = 0; i < _particles.Count;)
         {
             var effect = _particles[i];

@@ -33,6 +33,9 @@ public sealed class ParticleView : Renderer
     Vector3 before;
     int started;
 
+    /// <summary>For weak devices: half as many particles, and no light behind the pieces.</summary>
+    public static bool IsSparing { get; set; }
+
     [Authored] public Burst? Burst { get; set; }
 
     /// <summary>The colour of what bursts.</summary>
@@ -181,6 +184,8 @@ public sealed class ParticleView : Renderer
         var count = part.Count;
         if (look.IsBehind ? glows >= MostGlows : inTheAir + count > MostParticles)
             count = look.IsLight ? look.IsBehind ? 0 : 1 : Math.Min(count, 2);
+        if (IsSparing)
+            count = look.IsBehind ? 0 : (count + 1) / 2;
         var turn = Between(0f, 360f);
         for (var i = 0; i < count; i++)
         {
