@@ -29,7 +29,7 @@ public static class Program
             }
             return 0;
         }
-        catch (NoScreenException error)
+        catch (Exception error) when (error is NoScreenException or AssetException or DirectoryNotFoundException)
         {
             Console.Error.WriteLine(error.Message);
             return 1;

@@ -197,11 +197,17 @@ static unsafe class Card
             Gl.Disable(EnableCap.ScissorTest);
             return;
         }
+        Gl.Enable(EnableCap.ScissorTest);
+        // Two areas that don't meet leave a box turned inside out: nothing is seen through it.
+        if (box.Min.X >= box.Max.X || box.Min.Y >= box.Max.Y)
+        {
+            Gl.Scissor(0, 0, 0, 0);
+            return;
+        }
         var (a, b) = (camera.ToScreen(box.Min), camera.ToScreen(box.Max));
         var low = Vector2.Clamp(Vector2.Min(a, b), Vector2.Zero, new(Screen.Width, Screen.Height));
         var high = Vector2.Clamp(Vector2.Max(a, b), Vector2.Zero, new(Screen.Width, Screen.Height));
         var (x, y) = ((int)MathF.Round(low.X), (int)MathF.Round(low.Y));
-        Gl.Enable(EnableCap.ScissorTest);
         Gl.Scissor(x, y, (uint)((int)MathF.Round(high.X) - x), (uint)((int)MathF.Round(high.Y) - y));
     }
 

@@ -11,7 +11,7 @@ public static unsafe class Window
     const double LongestGoodbye = 10;
 
     static GraphicsContext? context;
-    static long lastFrame;
+    static long lastFrame, due;
     static volatile bool isClosing;
     static bool needsPicture, isInFrame;
 
@@ -41,7 +41,7 @@ public static unsafe class Window
             try
             {
                 start();
-                lastFrame = Now;
+                due = lastFrame = Now;
                 while (!isClosing)
                 {
                     Listen();
@@ -144,13 +144,15 @@ public static unsafe class Window
         isInFrame = false;
     }
 
-    /// <summary>Sleeps until the next frame is due.</summary>
+    /// <summary>Sleeps until the next frame is due. A late one does not push back those after it.</summary>
     static void Rest()
     {
-        var due = lastFrame + 1_000_000_000L / Math.Max(1, Clock.TargetRate);
-        var left = due - Now;
-        if (left > 0)
-            SDL3.SDL_DelayPrecise((ulong)left);
+        due += 1_000_000_000L / Math.Max(1, Clock.TargetRate);
+        var now = Now;
+        if (due > now)
+            SDL3.SDL_DelayPrecise((ulong)(due - now));
+        else
+            due = now;
     }
 
     /// <summary>Some systems hold the loop while the window's edge is dragged; the frames then come from here.</summary>
