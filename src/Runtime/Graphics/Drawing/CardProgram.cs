@@ -49,12 +49,11 @@ sealed unsafe partial class CardProgram
         // The picture, letter or plain colour, tinted by the corners' colour.
         vec4 picture()
         {
-            vec2 across = vec2(dFdx(uv.x), dFdy(uv.x));
-            if (edge < 0.0)
-                return color;
             if (edge == 0.0)
                 return textureLod(page, uv, 0.0) * color;
-            float soft = max(length(across) * letterScale, 1e-5);
+            if (edge < 0.0)
+                return color;
+            float soft = max(length(vec2(dFdx(uv.x), dFdy(uv.x))) * letterScale, 1e-5);
             return color * clamp((edge - textureLod(letters, uv, 0.0).r) / soft + 0.5, 0.0, 1.0);
         }
 
