@@ -44,11 +44,27 @@ public static unsafe class Offscreen
         }
     }
 
-    static GraphicsContext Open()
+    /// <summary>Gives the graphics card free for a window.</summary>
+    internal static void Close()
     {
-        // Works on servers too, and no window flashes up.
+        lock (drawing)
+        {
+            context?.Take();
+            context?.Dispose();
+            context = null;
+        }
+    }
+
+    /// <summary>Works on servers too, and no window flashes up.</summary>
+    internal static void ChooseDriver()
+    {
         if (OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("SDL_VIDEO_DRIVER") == null)
             SDL3.SDL_SetHint(SDL3.SDL_HINT_VIDEO_DRIVER, "offscreen");
+    }
+
+    static GraphicsContext Open()
+    {
+        ChooseDriver();
         return new("", 64, 64, isVisible: false);
     }
 

@@ -25,6 +25,8 @@ public static unsafe class Window
     /// <param name="start">makes the first objects; errors in it end the game</param>
     public static void Run(string title, string icon, Action start)
     {
+        Offscreen.Close();
+        isClosing = false;
         using var endings = new Endings();
         SDL3.SDL_SetAppMetadata(title, null!, null!);
         // Fingers come as such, not as a mouse too.
