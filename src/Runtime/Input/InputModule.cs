@@ -202,8 +202,6 @@ public class InputModule : Component
                 LetGo(pointer);
             pointer.ClickTarget = null;
             Tell<IBeginDrag>(candidate, pointer, static (one, pointer) => one.OnBeginDrag(pointer));
-            if (pointer.Dragged is { } taken && taken != candidate)
-                Tell<IBeginDrag>(taken, pointer, static (one, pointer) => one.OnBeginDrag(pointer));
         }
         if (pointer.Delta != default)
             Tell<IDrag>(pointer.Dragged, pointer, static (one, pointer) => one.OnDrag(pointer));

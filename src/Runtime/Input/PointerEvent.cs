@@ -39,9 +39,6 @@ public sealed class PointerEvent(int id)
     internal GameObject? ClickTarget, DragCandidate;
     internal readonly List<GameObject> Entered = [];
 
-    /// <summary>Lets another object have the drag that begins, for instance the scroll view around a slider.</summary>
-    public void PassDragTo(GameObject other) => Dragged = DragCandidate = other;
-
     /// <summary>The pointer's place in the plane of a rectangle, in its own units.</summary>
     public Vector2 In(Box box) => At(box, Position);
 

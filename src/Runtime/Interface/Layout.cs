@@ -36,9 +36,6 @@ public static class Layout
     static readonly List<Action> afterwards = [], afterwardsNow = [];
     static Box? current;
 
-    /// <summary>Every frame, when all canvases and layouts are up to date.</summary>
-    public static event Action? Done;
-
     /// <summary>Rises when interface objects are added, removed, activated or change their order.</summary>
     internal static int TreeVersion { get; private set; }
 
@@ -129,7 +126,6 @@ public static class Layout
                 step();
             afterwardsNow.Clear();
         }
-        Done?.Invoke();
     }
 
     static void Rebuild(Box box, bool everything)

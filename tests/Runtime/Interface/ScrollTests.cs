@@ -1,0 +1,59 @@
+namespace Lirra.Tests.Runtime;
+
+public class ScrollTests : InterfaceTest
+{
+    readonly ScrollView view;
+    readonly Scrollbar bar;
+
+    public ScrollTests()
+    {
+        view = Area<Image>("View", 0, 0, 200, 300).Object.Add<ScrollView>();
+        view.Content = Area("Content", 0, -300, 200, 900, view.Object);
+        bar = Area<Image>("Bar", 130, 0, 20, 300).Object.Add<Scrollbar>();
+        bar.Vertical = true;
+        bar.Knob = Area("Knob", 0, 0, 0, 0, bar.Object);
+        view.Enabled = false;
+        view.VerticalBar = bar;
+        view.Enabled = true;
+        Frames(1);
+    }
+
+    [Fact]
+    public void TheBarShowsThePartThatIsSeenAndMovesIt()
+    {
+        Assert.Equal((1f, 1 / 3f), (bar.Value, bar.Size));
+        view.Position = new(0, 0.5f);
+        Assert.Equal((0f, 0.5f), (view.Content!.AnchoredPosition.Y, bar.Value));
+
+        Injected.Press(Pixel(130, 0));                 // on the knob, which is 100 high
+        Frames(1);
+        Injected.Move(Pixel(130, -50));
+        Frames(1);
+        Injected.Release();
+        Frames(1);
+        Assert.Equal((0.25f, 150f), (bar.Value, view.Content.AnchoredPosition.Y));
+
+        view.Show(Area("Item", 0, 400, 100, 100, view.Content.Object));
+        Assert.Equal(-300, view.Content.AnchoredPosition.Y, 2);
+    }
+
+    [Theory]
+    [InlineData(ScrollLimit.Clamped, -300)]
+    [InlineData(ScrollLimit.Elastic, -346.48f)]        // follows less and less, and springs back
+    [InlineData(ScrollLimit.Unrestricted, -400)]
+    public void BeyondItsEndTheContent(ScrollLimit limit, float held)
+    {
+        view.Limit = limit;
+        view.Inertia = false;
+        Injected.Press(Pixel(0, 0));
+        Frames(1);
+        Injected.Move(Pixel(0, -20));
+        Frames(1);
+        Injected.Move(Pixel(0, -120));
+        Frames(1);
+        Assert.Equal(held, view.Content!.AnchoredPosition.Y, 1);
+        Injected.Release();
+        Frames(40);
+        Assert.Equal(limit == ScrollLimit.Unrestricted ? -400 : -300, view.Content.AnchoredPosition.Y, 1);
+    }
+}
