@@ -6,6 +6,9 @@ public sealed class FieldBackground : Component
     /// <summary>By how much the picture reaches beyond its anchors along the side on which it has more than the screen.</summary>
     const float Reach = 600;
 
+    /// <summary>Locations bring an upright picture; one for lying screens stays as it is.</summary>
+    public bool isUpright = true;
+
     Image image = null!;
 
     /// <summary>Set before a level starts.</summary>
@@ -22,7 +25,7 @@ public sealed class FieldBackground : Component
 
     public void LoadBackground()
     {
-        if (background != null)
+        if (background != null && isUpright)
             image.Sprite = background;
         if (image.Sprite is not { } sprite)
         {

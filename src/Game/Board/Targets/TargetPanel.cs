@@ -27,6 +27,8 @@ public sealed class TargetPanel : Component
         current = this;
         rewardBar.Object.IsActive = false;
         UIAssistant.onScreenResize += RefreshLayout;
+        // The items wake after their panel, and the level's own count for its length.
+        targetsBar.Refresh();
         RefreshLayout();
     }
 

@@ -127,6 +127,8 @@ public sealed partial class GameCamera
             if (t < 1)
                 yield return null;
         }
+        // Corners of the border lie just outside.
+        Reach(waiting, origin, float.MaxValue, static item => item.OnShowAnimation());
         yield return Wait.Seconds(.6f);
     }
 

@@ -4,7 +4,6 @@ namespace Lirra.Game;
 public sealed class BrokenHeart : Component
 {
     public SkeletonGraphic skeletonAnimation = null!;
-    public string startingAnimation = "";
     bool _skip;
 
     protected override void OnEnable() => StartRoutine(PlayAnimation());
@@ -12,7 +11,7 @@ public sealed class BrokenHeart : Component
     public IEnumerator PlayAnimation()
     {
         _skip = false;
-        return skeletonAnimation.PlayOnce(startingAnimation, () => _skip, PageType.BrokenHeart);
+        return skeletonAnimation.PlayOnce(skeletonAnimation.Animation, () => _skip, PageType.BrokenHeart);
     }
 
     public void SkipAnimation() => _skip = true;

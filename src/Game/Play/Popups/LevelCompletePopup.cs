@@ -5,10 +5,16 @@ public sealed class LevelCompletePopup : Component
 {
     public Label banner = null!;
 
-    protected override void OnEnable() => StartRoutine(PlayRoutine());
+    protected override void OnEnable()
+    {
+        banner.Object.IsActive = false;
+        StartRoutine(PlayRoutine());
+    }
 
     IEnumerator PlayRoutine()
     {
+        yield return null;
+        banner.Object.IsActive = true;
         banner.PlayAnimation(0);
         while (banner.IsAnimating)
             yield return null;

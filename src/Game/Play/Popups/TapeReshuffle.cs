@@ -14,6 +14,7 @@ public sealed class TapeReshuffle : Component
 
     IEnumerator PlayAnimation()
     {
+        yield return null;
         foreach (var text in (Label[])[noMovesText, reshuffleText])
         {
             text.Object.IsActive = true;

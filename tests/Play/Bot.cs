@@ -1,0 +1,61 @@
+namespace Lirra.Tests.Play;
+
+/// <summary>
+/// A player with one finger: looks at the board, presses, swipes and lets go. It never calls the game to act, so that whatever
+/// stops a person stops it too.
+/// </summary>
+public sealed class Bot
+{
+    readonly Queue<Action> hand = [];
+
+    /// <summary>Frames since the level let it act.</summary>
+    int waiting;
+
+    public int Moves { get; private set; }
+
+    static SessionAssistant Session => SessionAssistant.main;
+
+    public static bool CanAct => Session is { State: SessionAssistant.SessionState.Interaction, interaction: true, MovesCount: > 0, reachedTheTarget: false, needNextField: false }
+        && Session.CanIWait() && CPanel.uiAnimation == 0;
+
+    static Vector2 PixelOf(Slot slot) => ControlAssistant.main.controlCamera!.ToScreen(slot.Object.Position);
+
+    /// <summary>Does its part of one frame.</summary>
+    /// <returns>false when the board has given it nothing to do for too long</returns>
+    public bool Act()
+    {
+        if (hand.TryDequeue(out var next))
+        {
+            next();
+            return true;
+        }
+        if (!CanAct)
+            return ++waiting < 60 * 30;
+        if (Session.GetBestMove() is not { } move)
+            return ++waiting < 60 * 30;
+        waiting = 0;
+        Moves++;
+        var from = PixelOf(Slot.GetSlot(move.from!.Value)!);
+        if (move.InSinglePlace)
+        {
+            Tap(from);
+            Tap(from);
+        }
+        else
+            Swipe(from, PixelOf(Slot.GetSlot(move.to!.Value)!));
+        return true;
+    }
+
+    void Tap(Vector2 at)
+    {
+        hand.Enqueue(() => Injected.Press(at));
+        hand.Enqueue(() => Injected.Release());
+    }
+
+    void Swipe(Vector2 from, Vector2 to)
+    {
+        hand.Enqueue(() => Injected.Press(from));
+        hand.Enqueue(() => Injected.Move(Vector2.Lerp(from, to, .8f)));
+        hand.Enqueue(() => Injected.Release());
+    }
+}
