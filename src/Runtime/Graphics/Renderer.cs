@@ -99,6 +99,9 @@ public abstract class Renderer : Component
 
     protected virtual Material DefaultMaterial => usual ??= Material.Find("Sprites/Default");
 
+    /// <summary>Layer and order last taken from a canvas; what still has them has none of its own.</summary>
+    internal (DrawLayer Layer, int Order) Inherited;
+
     /// <summary>Its turn in its canvas, counted through the tree; 0 outside canvases.</summary>
     protected internal int Place { get; set; }
 

@@ -70,7 +70,12 @@ static class InterfaceTree
             renderer.Clip = null;
         renderer.Place = ++place;
         if (renderer is not Graphic graphic)
+        {
+            // Figures and particles that stand on a canvas are drawn there, unless they were given a layer or an order.
+            if ((renderer.SortingLayer, renderer.Order) == renderer.Inherited)
+                (renderer.SortingLayer, renderer.Order) = renderer.Inherited = (above.Layer, above.Order);
             return;
+        }
         graphics.Add(graphic);
         graphic.Join(above.Canvas, above.Layer, above.Order, above.Clip);
         graphic.GroupAlpha = above.Alpha;

@@ -44,6 +44,8 @@ public class CanvasTests : InterfaceTest
         var card = Area<Image>("Card", 0, 0, 10, 10);
         var onCard = Area<Image>("OnCard", 0, 0, 10, 10, card.Object);
         var front = Area<Image>("Front", 0, 0, 10, 10);
+        var (sparkle, flying) = (Area<SpriteView>("Sparkle", 0, 0, 10, 10, card.Object), Area<SpriteView>("Flying", 0, 0, 10, 10, card.Object));
+        (flying.SortingLayer, flying.Order) = ("UI", 10);
         Frames(1);
         Assert.True(back.Place < card.Place && card.Place < onCard.Place && onCard.Place < front.Place);
         Assert.Equal(("UI", back.Order), (card.SortingLayer.Name, card.Order));
@@ -52,6 +54,8 @@ public class CanvasTests : InterfaceTest
         (raised.SortingLayer, raised.Order) = ("Overlay", 3);
         Frames(1);
         Assert.Equal(("Overlay", 3), (onCard.SortingLayer.Name, onCard.Order));
+        Assert.Equal(("Overlay", 3), (sparkle.SortingLayer.Name, sparkle.Order));
+        Assert.Equal(("UI", 10), (flying.SortingLayer.Name, flying.Order));
         Assert.Equal("UI", front.SortingLayer.Name);
 
         raised.Destroy();
