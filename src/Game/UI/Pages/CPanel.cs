@@ -27,7 +27,6 @@ public class CPanel : Component
 
     bool _isPlaying;
     bool isHiding;
-    string currentClip = "";
     ClipPlayer? anim;
     GameObject? lockUIFrame;
     AndroidBackButton? backButton;
@@ -75,7 +74,6 @@ public class CPanel : Component
         if (visible ? IsVisible() && !isHiding : !IsVisible() || isHiding && !immediate)
             return;
         AudioAssistant.main.OrNone()?.Shot(visible ? sfxShow : sfxHide);
-        currentClip = "";
         if (visible)
             Show(immediate);
         else
@@ -89,13 +87,10 @@ public class CPanel : Component
         Object.IsActive = true;
         TellGroups(opened: true);
         if (show != "")
-        {
-            currentClip = show;
             if (immediate)
                 anim.OrNone()?.Sample(show, anim!.Length(show));
             else
                 PlayWhenActive(PlayClipRoutine(show));
-        }
         if (showPlayable.Exists())
             if (immediate)
                 showPlayable.Sample(showPlayable.clip, showPlayable.Length(showPlayable.clip));
@@ -114,10 +109,7 @@ public class CPanel : Component
         }
         isHiding = true;
         if (hide != "")
-        {
-            currentClip = hide;
             PlayWhenActive(PlayClipRoutine(hide));
-        }
         if (hidePlayable.Exists())
             PlayWhenActive(PlayDirectorRoutine(hidePlayable));
     }
