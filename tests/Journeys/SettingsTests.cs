@@ -81,6 +81,52 @@ public class SettingsTests : GameTest
     }
 
     [Fact]
+    public void ALetterToUsTellsWhoWritesFromWhichVersion()
+    {
+        var opened = new List<string>();
+        var before = Device.LinkOpener;
+        Device.LinkOpener = address =>
+        {
+            opened.Add(address);
+            return true;
+        };
+        try
+        {
+            StartOnMap();
+            OpenSettings();
+            Tap("Options/Cards/Write");
+            Assert.StartsWith("mailto:garden@lirra.example?subject=", Assert.Single(opened));
+            var options = SceneUtils.FindObject("SettingsPopup/Frame/Options", includeInactive: false)!.Get<OptionsPanel>()!;
+            var link = options.SupportLink("1.2", "34", "5");
+            Assert.Contains("subject=1.2%2834%29%20ID%3A%205&body=Hello", link);
+            Assert.EndsWith("5, 1.2, 34)", Uri.UnescapeDataString(link));
+        }
+        finally
+        {
+            Device.LinkOpener = before;
+        }
+    }
+
+    [Fact]
+    public void AHalfOpenWindowCantBePressed()
+    {
+        StartOnMap();
+        OpenSettings();
+        var close = Camera.Main!.ToScreen(SceneUtils.FindObject("SettingsPopup/Frame/CloseButton", includeInactive: false)!.Position);
+        PressEscape();
+        WaitForMap();
+        UIAssistant.main.ShowPage(PageType.SettingsPopup);
+        Frames(2);
+        Tap(close);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.SettingsPopup);
+        Frames(5);
+        Assert.Equal(PageType.SettingsPopup, Page);
+        Tap(close);
+        WaitForPage(PageType.LevelList);
+    }
+
+    [Fact]
     public void PullingTheWindowWideRearrangesAnOpenPage()
     {
         StartOnMap();

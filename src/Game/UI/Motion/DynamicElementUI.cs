@@ -2,7 +2,8 @@ namespace Lirra.Game;
 
 /// <summary>
 /// A piece of interface that makes room for windows: it slides between its own place (initial) and one aside (offset).
-/// Groups on the windows send it there and back; a feature may pin it in one of the two.
+/// Groups on the windows send it there and back; a feature may pin it in one of the two. Its own place is where it stands when
+/// it is made, so it must not be a child of a layout: put it into one that is.
 /// </summary>
 public sealed class DynamicElementUI : Component
 {

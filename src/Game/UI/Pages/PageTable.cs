@@ -24,12 +24,12 @@ public sealed class PageTable : Component
                 });
     }
 
-    /// <summary>A page with a mistake in it is missing; the others are there.</summary>
+    /// <summary>All but the windows' common start. A page with a mistake in it is missing; the others are there.</summary>
     static List<PagePanel> Templates()
     {
         var found = new List<PagePanel>();
         foreach (var name in Assets.TemplateNames)
-            if (Assets.TemplateHas<PagePanel>(name))
+            if (name != "Window" && Assets.TemplateHas<PagePanel>(name))
                 try
                 {
                     found.Add(Assets.Template(name).Get<PagePanel>()!);

@@ -17,7 +17,10 @@ public sealed class LanguagesPanel : ISettingsPanel
     {
         _refreshing = true;
         foreach (var child in container.Object.Children)
+        {
+            child.IsActive = false;     // it goes at the end of the frame, and must not take room until then
             child.Destroy();
+        }
         var words = LocalizationAssistant.main;
         foreach (var language in words.languages)
         {
