@@ -52,15 +52,8 @@ public sealed class LayoutElement : Component, ILayoutElement
         if (EqualityComparer<T>.Default.Equals(field, value))
             return;
         field = value;
-        Mark();
-    }
-
-    // What stays out has no say in its own parent's layout, but coming and going does.
-    void Mark()
-    {
-        if (!IsActiveAndEnabled)
-            return;
-        Layout.MarkForRebuild(Object.Box);
+        if (IsActiveAndEnabled)
+            Layout.MarkForRebuild(Object.Box);
     }
 
     protected override void OnEnable() => Layout.MarkForRebuild(Object.Box);
