@@ -47,9 +47,10 @@ static class LevelCheck
         foreach (var content in slot.holder.contents)
             if (!Assets.HasTemplate(content.name))
                 return $"there is no content named '{content.name}'";
-        if (slot.chipData.type != "" && SessionAssistant.main is { chipInfos.Count: > 0 } session && !session.chipInfos.Exists(info => info.name == slot.chipData.type))
-            return $"there is no piece named '{slot.chipData.type}'";
-        return null;
+        if (slot.chipData.type == "" || SessionAssistant.main is not { chipInfos.Count: > 0 } session)
+            return null;
+        var info = session.chipInfos.Find(info => info.name == slot.chipData.type);
+        return info != null && Assets.HasTemplate(info.contentName + (info.color ? Chip.chipTypes[0] : "")) ? null : $"there is no piece named '{slot.chipData.type}'";
     }
 
     /// <summary>A slot to which pieces that fall or are teleported from it come back: there they would never rest.</summary>

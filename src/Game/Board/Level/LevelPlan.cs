@@ -11,7 +11,7 @@ namespace Lirra.Game;
 ///   .              a slot with a plain piece of any colour
 ///   r g b y p k    a plain piece: red, green, blue, yellow, purple, pink
 ///   _              a slot that starts empty
-///   others         as the field's <c>legend</c> says: the members of a slot setting
+///   any letter that the field's <c>legend</c> has: the slot setting written there
 /// </code>
 /// A field with a plan makes plain pieces of all its colours unless <c>generatedChips</c> says otherwise.
 /// </summary>
@@ -58,13 +58,12 @@ static class LevelPlan
 
     static JsonObject Slot(char letter, int x, int y, bool isSource, JsonObject legend)
     {
-        var slot = letter switch
+        var slot = legend[letter.ToString()]?.DeepClone() as JsonObject ?? letter switch
         {
             '.' => Plain(-1),
             '_' => [],
             _ when Colors.IndexOf(letter) is var color and >= 0 => Plain(color),
-            _ => legend[letter.ToString()]?.DeepClone() as JsonObject
-                ?? throw new FormatException($"the plan's letter '{letter}' in column {x}, row {y} is not in the legend"),
+            _ => throw new FormatException($"the plan's letter '{letter}' in column {x}, row {y} is not in the legend"),
         };
         slot["position"] = new JsonObject { ["x"] = x, ["y"] = y };
         if (isSource)
