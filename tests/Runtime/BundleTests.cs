@@ -63,4 +63,15 @@ public class BundleTests : WorldTest
         Assert.False(Assets.HasTemplate("Twice"));
         Assert.NotEmpty(Assets.TemplateNames);
     }
+
+    [Fact]
+    public void ADamagedTextIsNamedInTheLogAndTheRestWorks()
+    {
+        var file = Write("templates/broken.xml", "<Templates><Object name='Lost'"u8.ToArray());
+        using var bundle = Bundle.Unpack(file, "Strange", Path.Combine(Scratch, "unpacked"));
+        using var errors = new ExpectedErrors();
+        bundle.Open();
+        Assert.Contains("Strange/templates/broken.xml(1)", Assert.Single(errors.Lines));
+        Assert.True(Assets.HasTemplate("Loading"));
+    }
 }

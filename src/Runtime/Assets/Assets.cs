@@ -28,6 +28,20 @@ public static partial class Assets
         return own.Concat(FilesOfBundles(folder, pattern));
     }
 
+    /// <summary>All texts of a folder, read side by side. A damaged one is named in the log and left out: the rest still works.</summary>
+    internal static IEnumerable<Markup> Texts(string folder) => Files(folder, "*.xml").AsParallel().AsOrdered().Select(static path =>
+    {
+        try
+        {
+            return Markup.Load(path, ShownAs(path));
+        }
+        catch (AssetException error)
+        {
+            Log.Error(error.Message);
+            return null;
+        }
+    }).OfType<Markup>();
+
     /// <summary>The path as messages show it: from "assets" or the bundle's name on.</summary>
     public static string ShownAs(string path)
     {

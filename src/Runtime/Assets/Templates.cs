@@ -13,7 +13,7 @@ public static partial class Assets
             if (templateTexts != null)
                 return templateTexts;
             var found = new Dictionary<string, Markup>();
-            foreach (var markup in Files("templates", "*.xml").AsParallel().AsOrdered().Select(path => Markup.Load(path, ShownAs(path))))
+            foreach (var markup in Texts("templates"))
                 foreach (var item in markup.Name == "Object" ? [markup] : markup.Children)
                     if (!found.TryAdd(item["name"] ?? throw new AssetException(item, "a template needs a name"), item))
                         throw new AssetException(item, $"there is another template named '{item["name"]}' in {found[item["name"]!].File}");

@@ -70,7 +70,7 @@ public sealed class SoundClip
                 (whole[2 * i], whole[2 * i + 1]) = (Whole(sound.Left[i]), Whole(sound.Right[i]));
             return whole;
         }
-        catch (Exception error) when (error is FormatException or IOException or IndexOutOfRangeException)
+        catch (Exception error)      // whatever a damaged text leads to
         {
             Log.Error($"The sound '{Name}' stays silent: {error.Message}");
             return [];

@@ -3,31 +3,45 @@ namespace Lirra.Runtime;
 /// <summary>A sorting layer by name; assets/settings/layers.xml lists them from back to front.</summary>
 public readonly record struct DrawLayer
 {
-    static string[]? names;
+    static List<string>? names;
     static int middle;
+
+    /// <summary>The list is damaged: then each name makes its layer in front of the others, and the game goes on.</summary>
+    static bool takesAll;
 
     // Counted from "Default", so that a layer never set is that one.
     readonly int place;
 
     public DrawLayer(string name)
     {
-        var at = Array.IndexOf(Names, name);
+        var at = Names.IndexOf(name);
+        if (at < 0 && takesAll)
+        {
+            at = Names.Count;
+            Names.Add(name);
+        }
         if (at < 0)
             throw new KeyNotFoundException($"'{name}' is not one of the layers {string.Join(", ", Names)}");
         place = at - middle;
     }
 
-    static string[] Names
+    static List<string> Names => names ??= Read();
+
+    static List<string> Read()
     {
-        get
+        try
         {
-            if (names != null)
-                return names;
             var path = Path.Combine(Assets.Root, "settings", "layers.xml");
             var markup = Markup.Load(path, Assets.ShownAs(path));
-            string[] read = [.. markup.Children.Select(item => item["name"] ?? throw new AssetException(item, "a layer needs a name"))];
-            middle = Array.IndexOf(read, "Default");
-            return names = middle >= 0 ? read : throw new AssetException(markup, "there must be a layer named 'Default'");
+            List<string> read = [.. markup.Children.Select(item => item["name"] ?? throw new AssetException(item, "a layer needs a name"))];
+            middle = read.IndexOf("Default");
+            return middle >= 0 ? read : throw new AssetException(markup, "there must be a layer named 'Default'");
+        }
+        catch (AssetException error)
+        {
+            Log.Error(error.Message);
+            (middle, takesAll) = (0, true);
+            return ["Default"];
         }
     }
 

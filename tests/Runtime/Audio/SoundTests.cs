@@ -85,4 +85,18 @@ public partial class SoundTests : WorldTest
         speaker.Object.IsActive = false;
         Assert.False(speaker.IsPlaying);
     }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("sound home=H9")]
+    [InlineData("sound\nsine decay=1e12")]
+    [InlineData("sound\nsine decay=-5")]
+    [InlineData("sound loop=1e9\nsine")]
+    [InlineData("sound\nplay nobody A4")]
+    [InlineData("sound\nsine scatter=2000000000,1")]
+    public void ADamagedSoundIsRefusedBeforeItTakesTimeOrMemory(string text)
+    {
+        var studio = new Lirra.Runtime.Synthesis.Studio(file => file.StartsWith("sounds") ? text : Assets.Text(file));
+        Assert.ThrowsAny<Exception>(() => studio.Sound("damaged").Render(0, studio));
+    }
 }

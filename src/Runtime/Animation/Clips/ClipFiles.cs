@@ -23,10 +23,10 @@ public sealed partial class MotionClip
             if (all != null)
                 return all;
             var found = new Dictionary<string, MotionClip>();
-            foreach (var path in Assets.Files("clips", "*.xml"))
-                foreach (var clip in Read(Markup.Load(path, Assets.ShownAs(path))))
+            foreach (var file in Assets.Texts("clips"))
+                foreach (var clip in Read(file))
                     if (!found.TryAdd(clip.Name, clip))
-                        throw new AssetException(Assets.ShownAs(path), 1, $"there is another clip named '{clip.Name}'");
+                        throw new AssetException(file, $"there is another clip named '{clip.Name}'");
             return all = found;
         }
     }

@@ -42,7 +42,7 @@ public sealed class Burst
     {
         looks = [];
         var found = new Dictionary<string, Burst>();
-        var files = Assets.Files("effects", "*.xml").Select(path => Markup.Load(path, Assets.ShownAs(path))).ToArray();
+        var files = Assets.Texts("effects").ToArray();
         foreach (var element in files.SelectMany(file => file.Children))
             if (element.Name == "Look")
                 looks[Name(element)] = ReadLook(element);

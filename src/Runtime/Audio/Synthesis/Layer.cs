@@ -40,6 +40,8 @@ internal sealed class Layer
         follow = line.Number("follow", 0);
 
         scatter = line.Numbers("scatter", 1, 0, 0);
+        if (scatter[0] is < 1 or > 500)
+            throw line.Error("scatter makes 1 to 500 crumbs");
         tremolo = line.Numbers("tremolo", 0, 6);
         wide = line.Number("wide", 0);
         if (wave != Wave.Noise)

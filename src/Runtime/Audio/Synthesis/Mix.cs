@@ -6,7 +6,7 @@ internal sealed class Mix(int length, int rate, bool loop)
 {
     const double Ceiling = 0.84;      // -1.5 dB: what players' devices do to a wave needs some room
 
-    readonly float[] room = new float[length];
+    readonly float[] room = Samples.Channel(length, rate);
 
     /// <summary>As it stands, without the room.</summary>
     public Samples Dry { get; } = new(length, rate);

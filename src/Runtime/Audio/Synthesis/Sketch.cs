@@ -20,7 +20,7 @@ internal sealed class Sketch(int rate)
     {
         length = samples;
         if (left.Length < length)
-            (left, right) = (new float[length], new float[length]);
+            (left, right) = (Samples.Channel(length, rate), Samples.Channel(length, rate));
         Left.Clear();
         Right.Clear();
     }

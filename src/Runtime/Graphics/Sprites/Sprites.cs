@@ -39,15 +39,14 @@ public static partial class Assets
             if (spriteSettings != null)
                 return spriteSettings;
             var found = new Dictionary<string, Markup>();
-            foreach (var path in Files("sprites", "*.xml"))
-                foreach (var item in Markup.Load(path, ShownAs(path)).Children)
-                {
-                    var name = item["name"] ?? throw new AssetException(item, "the sprite needs a name");
-                    if (!File.Exists(SpritePath(name)))
-                        throw new AssetException(item, $"there is no sprite '{name}'");
-                    if (!found.TryAdd(name, item))
-                        throw new AssetException(item, $"'{name}' stands here twice");
-                }
+            foreach (var item in Texts("sprites").SelectMany(static file => file.Children))
+            {
+                var name = item["name"] ?? throw new AssetException(item, "the sprite needs a name");
+                if (!File.Exists(SpritePath(name)))
+                    throw new AssetException(item, $"there is no sprite '{name}'");
+                if (!found.TryAdd(name, item))
+                    throw new AssetException(item, $"'{name}' stands here twice");
+            }
             return spriteSettings = found;
         }
     }
