@@ -1,0 +1,23 @@
+namespace Lirra.Tests.Journeys;
+
+public class MusicTests : GameTest
+{
+    static string? Heard => AudioAssistant.main.GetMusicSource() is { IsPlaying: true } music ? music.Clip!.Name : null;
+
+    [Fact]
+    public void MapAndLevelHaveTheirOwnMusicWithAFadeBetween()
+    {
+        StartOnMap();
+        Frames(30);
+        Assert.Equal(("Menu", 0), (Heard, Mixer.musicVolume));
+
+        LocationsAssistant.main.LoadLevel(1);
+        var softest = 0f;
+        WaitUntil(() =>
+        {
+            softest = MathF.Min(softest, Mixer.musicVolume);
+            return Heard == "Field" && Mixer.musicVolume == 0;
+        }, "the level's music is there");
+        Assert.Equal(-80, softest);
+    }
+}
