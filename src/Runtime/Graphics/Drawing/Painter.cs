@@ -19,6 +19,7 @@ public sealed class Painter
     Texture? picture;
     Vector2 size;
     Color? background;
+    int globals;
 
     /// <summary>The camera that is being drawn.</summary>
     public Camera Camera { get; private set; } = null!;
@@ -37,7 +38,7 @@ public sealed class Painter
     {
         Camera = camera;
         ToScreen = camera.ToCamera * camera.Projection;
-        (size, background) = (new(Screen.Width, Screen.Height), camera.Background);
+        (size, background, globals) = (new(Screen.Width, Screen.Height), camera.Background, Material.Globals.Version);
         vertexCount = indexCount = batchCount = Missing = 0;
     }
 
@@ -59,7 +60,7 @@ public sealed class Painter
     /// <summary>The result would be the same, pixel by pixel.</summary>
     internal bool LooksLike(Painter other)
     {
-        if (batchCount != other.batchCount || ToScreen != other.ToScreen || size != other.size || background != other.background)
+        if (batchCount != other.batchCount || ToScreen != other.ToScreen || size != other.size || background != other.background || globals != other.globals)
             return false;
         for (var i = 0; i < batchCount; i++)
             if (batches[i].Material.Shader.Moves || !batches[i].Equals(other.batches[i]))
@@ -170,7 +171,7 @@ public sealed class Painter
         var x = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length() * perUnit.X;
         var y = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length() * perUnit.Y;
         var raster = sprite.Find(MathF.Max(x, y) * Camera.PixelsPerUnit(toWorld.Translation), isWhole);
-        if (raster == null)
+        if (raster == null && !sprite.IsBroken)
             Missing++;
         return raster;
     }

@@ -24,7 +24,15 @@ public sealed class Material : MaterialValues
     /// <summary>True for the shared material of a shader, false for those made at run time.</summary>
     public bool IsAsset { get; private init; }
 
-    public Shader Shader { get; set; }
+    public Shader Shader
+    {
+        get;
+        set
+        {
+            field = value;
+            Version++;
+        }
+    }
 
     /// <summary>Among equal sorting layers and orders, lower ones are drawn first.</summary>
     public int Queue { get; set; }

@@ -13,7 +13,7 @@ public class MaterialValues
     internal int Count { get; private set; }
 
     /// <summary>Rises with every change.</summary>
-    internal int Version { get; private set; }
+    internal int Version { get; private protected set; }
 
     internal ReadOnlySpan<Item> Items => items.AsSpan(0, Count);
 

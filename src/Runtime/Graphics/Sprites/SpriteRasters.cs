@@ -61,7 +61,10 @@ public sealed partial class Sprite
         SpriteSheets.Request(this, density, isWhole);
     }
 
-    /// <summary>Takes finished pixels. A picture that can't be drawn never gets any and is not asked for again.</summary>
+    /// <summary>It can't be drawn: it is not asked for again, and nothing waits for it.</summary>
+    internal bool IsBroken { get; set; }
+
+    /// <summary>Takes finished pixels.</summary>
     internal void Receive(Raster raster)
     {
         pending--;

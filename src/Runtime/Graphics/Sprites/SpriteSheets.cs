@@ -57,7 +57,10 @@ static class SpriteSheets
             if (item.Pixels != null)
                 item.Sprite.Receive(Place(item.Sprite, item.Density, item.Pixels));
             else
+            {
+                item.Sprite.IsBroken = true;
                 Log.Error($"The sprite '{item.Sprite}' can't be drawn: {item.Error!.Message}");
+            }
         }
     }
 
