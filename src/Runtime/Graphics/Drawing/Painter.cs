@@ -194,6 +194,16 @@ public sealed class Painter
         x *= MathF.Min(1, shape.Size.X / MathF.Max((borders.X + borders.Z) * x, 1e-6f));
         y *= MathF.Min(1, shape.Size.Y / MathF.Max((borders.Y + borders.W) * y, 1e-6f));
         var (low, high) = (shape.Low, shape.Low + shape.Size);
+        if (sprite.Overhang != Vector4.Zero)
+        {
+            var over = sprite.Overhang;
+            var unit = new Vector2(borders.X + borders.Z == 0 ? shape.Size.X / pixels.X : x, borders.Y + borders.W == 0 ? shape.Size.Y / pixels.Y : y);
+            low -= new Vector2(over.X, over.W) * unit;
+            high += new Vector2(over.Z, over.Y) * unit;
+            borders += new Vector4(borders.X + borders.Z == 0 ? 0 : over.X, borders.Y + borders.W == 0 ? 0 : over.Y,
+                borders.X + borders.Z == 0 ? 0 : over.Z, borders.Y + borders.W == 0 ? 0 : over.W);
+            pixels = sprite.Drawn;
+        }
         ReadOnlySpan<float> columns = [low.X, low.X + borders.X * x, high.X - borders.Z * x, high.X];
         ReadOnlySpan<float> rows = [low.Y, low.Y + borders.W * y, high.Y - borders.Y * y, high.Y];
         ReadOnlySpan<float> fromColumns = [0, borders.X / pixels.X, 1 - borders.Z / pixels.X, 1];

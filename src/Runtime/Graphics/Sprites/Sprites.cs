@@ -74,8 +74,6 @@ public static partial class Assets
                 default:
                     throw new AssetException(settings, $"a sprite has no '{key}': it has name, pivot, slices, overhang, detail");
             }
-        if (sprite.Slices != Vector4.Zero && sprite.Overhang != Vector4.Zero)
-            throw new AssetException(settings, "a picture that is stretched by slices can't hang over");
     }
 
     /// <summary>The viewBox stands in the file's first line, so no more than that is read.</summary>
