@@ -67,7 +67,15 @@ public class PageLookTests : WorldTest
         if (panel.Get<BubblePopup>() != null)
             return [("", () => BubblePopup.ShowMessage(new LocalizedString("warning_no_space").GetLocalizedString()))];
         if (panel.Get<SettingsPopup>() is { } settings)
-            return settings.panels.Select(one => (one.Object.Name, new Action(() => settings.SwitchPanel(one))));
+            return [
+                .. settings.panels.Select(one => (one.Object.Name, new Action(() => settings.SwitchPanel(one)))),
+                ("Off", () =>
+                {
+                    settings.SwitchDefaultPanel();
+                    foreach (var toggle in panel.GetAllBelow<KelvoToggle>())
+                        toggle.Set(true, sendCallback: false);
+                }),
+            ];
         if (panel.Get<GameLoader>() != null)
             return [
                 .. Enum.GetValues<GameLoader.LoaderType>().Skip(1).Select(layout => (layout.ToString(), new Action(() => ShowLoader(layout)))),

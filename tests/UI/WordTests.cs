@@ -135,4 +135,21 @@ public class WordTests : WorldTest
         Words.FireEvent(UIWords.Keys.LastError, word);      // what counts is what the word is now
         Assert.False(mask.trackingList[0].IsActive);
     }
+
+    [Fact]
+    public void APageMaskFollowsThePageInFront()
+    {
+        var pages = new GameObject("Pages").Add<UIAssistant>();
+        pages.pages.AddRange([new() { type = PageType.Store }, new() { type = PageType.LevelList }]);
+        var mask = new GameObject("Mask") { IsActive = false }.Add<UIMask>();
+        mask.pageTypes = [PageType.None, PageType.Store];
+        (mask.trackingList, mask.elseList) = ([new("Shown")], [new("Else")]);
+        mask.Object.IsActive = true;
+        bool[] Shown() => [mask.trackingList[0].IsActive, mask.elseList[0].IsActive];
+        Assert.Equal([false, true], Shown());
+        pages.ShowPage(PageType.Store);
+        Assert.Equal([true, false], Shown());
+        pages.ShowPage(PageType.LevelList);
+        Assert.Equal([false, true], Shown());
+    }
 }
