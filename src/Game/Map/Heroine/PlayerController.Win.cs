@@ -13,7 +13,7 @@ public sealed partial class PlayerController
     /// <summary>Seconds of the camera's way back.</summary>
     const float WayBack = 1.5f;
 
-    static readonly Vector3 Overhead = new(0, 1.5f, 0);
+    static readonly Vector3 Overhead = new(0, 0.75f, 0);
 
     CloseUp _winAnimationState;
 

@@ -1,0 +1,164 @@
+using Lirra.Tests.Play;
+
+namespace Lirra.Tests.Journeys;
+
+/// <summary>The road of a new player: the terms, the map, the first levels, and back on the map each time.</summary>
+public class FirstLevelsTest : GameTest
+{
+    static SessionAssistant Session => SessionAssistant.main;
+
+    static LevelButton2D Button(int number) => Location.main!.FindLocationButton(number)!;
+
+    static string Look(int number) => Button(number).Object.Children.Single(child => child.IsActive).Name;
+
+    static void AcceptTerms()
+    {
+        Start();
+        WaitForPage(PageType.Loading);
+        TakePicture("01-terms");
+        Tap("Loading/Accept");
+        WaitForMap();
+    }
+
+    static void EnterLevel(int number)
+    {
+        TapOnMap(Button(number).Object);
+        WaitForPage(PageType.LevelStartPopup);
+        TakePicture($"{number}3-level-start");
+        Tap("LevelStartPopup/Play");
+        WaitUntil(() => Bot.CanAct, $"level {number} can be played");
+        TakePicture($"{number}4-level");
+    }
+
+    /// <summary>Plays until the level gives the player back to the map.</summary>
+    static void PlayLevel()
+    {
+        var bot = new Bot();
+        while (Session.isPlaying)
+        {
+            Assert.True(bot.Act(), $"nothing to do in the level, page {Page}");
+            Frames(1);
+        }
+    }
+
+    static void Win(int number)
+    {
+        EnterLevel(number);
+        PlayLevel();
+        WaitForPage(PageType.WinPopup);
+        Frames(40);
+        TakePicture($"{number}5-won");
+        WaitForMap();
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void ANewPlayerGetsToTheThirdLevel(int width, int height)
+    {
+        Screen.Set(width, height);
+        Dice.Seed(7);
+        AcceptTerms();
+        Frames(90);
+        TakePicture("02-map");
+        Assert.Equal(("Open", "Locked", 1), (Look(1), Look(2), Profile.CurrentLevel));
+
+        for (var level = 1; level <= 2; level++)
+        {
+            var (gold, lifes) = (Profile["gold"], Profile["life"]);
+            Win(level);
+            Assert.Equal(("Passed", "Open", level + 1), (Look(level), Look(level + 1), Profile.CurrentLevel));
+            Assert.Equal(lifes, Profile["life"]);
+            Assert.True(Profile["gold"] > gold);
+            WaitUntil(() => PlayerController.main!.IsAtWaypoint(Button(level + 1).waypoint), "the heroine has walked on");
+            Frames(30);
+            TakePicture($"{level}6-map");
+            Assert.True(Location.main!.mainCamera.Sees(Button(level + 1).GetBelow<SpriteView>()!.Bounds));
+            Assert.Equal(Profile["gold"], LevelListUI.main!.GetBelow<InventoryItemCounter>()!.GetModifiedCount());
+        }
+
+        var earned = Profile["gold"];
+        StartAnew();
+        Start();
+        WaitForMap();                                           // and no word of the terms
+        Assert.Equal((3, earned, "Open"), (Profile.CurrentLevel, Profile["gold"], Look(3)));
+    }
+
+    /// <summary>One frame of a player who wants to win the first level and knows no more than what is on the screen.</summary>
+    static void GoOn(Bot bot)
+    {
+        if (CPanel.uiAnimation == 0)
+            switch (Page)
+            {
+                case PageType.Loading when !GameLoader.IsTermsOfUseAccepted:
+                    Tap("Loading/Accept");
+                    break;
+                case PageType.LevelList when !ServiceAssistant.main.IsBusy && Location.main!.InputEnabled:
+                    TapOnMap(Button(1).Object);
+                    break;
+                case PageType.LevelStartPopup:
+                    Tap("LevelStartPopup/Play");
+                    break;
+            }
+        if (Session.isPlaying)
+            bot.Act();
+        Frames(1);
+    }
+
+    /// <summary>However the program ends, and wherever: the level is won once, paid once, and the way goes on.</summary>
+    [Theory, Trait("Length", "Long")]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ClosedAnywhereTheRoadGoesOn(bool isCrash)
+    {
+        const int step = 37;
+        var stations = new HashSet<PageType>();
+        for (var closing = 20; ; closing += step)
+        {
+            Directory.Delete(Directory.CreateDirectory(Folders.Data).FullName, recursive: true);
+            Preferences.Forget();
+            Dice.Seed(7);
+            Start();
+            var bot = new Bot();
+            var end = Clock.FrameCount + closing;
+            while (Clock.FrameCount < end && !(Profile.CurrentLevel == 2 && Page == PageType.LevelList && !ServiceAssistant.main.IsServiceBusy()))
+                GoOn(bot);
+            var isThrough = Clock.FrameCount < end;
+            stations.Add(Page);
+            var (gold, level, lifes) = (Profile["gold"], Profile.CurrentLevel, Profile["life"]);
+            if (isCrash)
+                Crash();
+            else
+                Frame.IsFocused = false;                        // the window is being closed
+            StartAnew();
+
+            Start();
+            if (!isCrash)
+                Assert.Equal((gold, level, lifes), (Profile["gold"], Profile.CurrentLevel, Profile["life"]));
+            bot = new();
+            while (Profile.CurrentLevel == 1)
+                GoOn(bot);
+            WaitForMap();
+            Assert.Equal("Open", Look(2));
+            Assert.True(Profile.GetLevel("garden-01").rewarded);
+            Assert.InRange(Profile["gold"], 550, 500 + 50 + 12 * 10);
+            if (level == 2)
+                Assert.InRange(Profile["gold"], gold - (isCrash ? 10 : 0), gold);      // a crash may cost the coin that is just being paid
+            StartAnew();
+            if (isThrough)
+                break;
+        }
+        Assert.Superset(new HashSet<PageType> { PageType.Loading, PageType.LevelList, PageType.LevelStartPopup, PageType.Field, PageType.WinPopup }, stations);
+    }
+
+    /// <summary>No farewell and no last save: the files are as they were.</summary>
+    static void Crash()
+    {
+        var files = Directory.Exists(Folders.Data) ? Directory.GetFiles(Folders.Data).ToDictionary(path => path, File.ReadAllBytes) : [];
+        StartAnew();
+        foreach (var path in Directory.GetFiles(Folders.Data))
+            File.Delete(path);
+        foreach (var (path, bytes) in files)
+            File.WriteAllBytes(path, bytes);
+    }
+}
