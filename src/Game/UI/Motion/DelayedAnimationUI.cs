@@ -8,7 +8,12 @@ public abstract class DelayedAnimationUI : Component
 
     public FadeGroup? canvasGroup;
 
-    public void Play() => StartRoutine(PlayRoutine());
+    /// <summary>Nothing for a part that is switched off.</summary>
+    public void Play()
+    {
+        if (Object.IsActiveInTree)
+            StartRoutine(PlayRoutine());
+    }
 
     /// <summary>Waits the delay, then starts the part.</summary>
     public abstract IEnumerator PlayRoutine();
