@@ -33,6 +33,8 @@ public abstract class WorldTest : IDisposable
     {
         Frame.Quit();
         Preferences.Forget();
+        SoundOutput.Close();
+        Mixer.musicVolume = Mixer.sfxVolume = 0;
         Assets.CloseBundles();
     }
 

@@ -26,6 +26,9 @@ public sealed class SoundClip
     /// <summary>Seconds. Waits for the samples when they are not ready.</summary>
     public float Length => Prepare().GetAwaiter().GetResult().Length / 2 / (float)Rate;
 
+    /// <summary>It can be heard at once. Asking starts the work. Where nobody hears there is nothing to wait for.</summary>
+    public bool IsReady => !SoundOutput.IsHeard || Prepare().IsCompleted;
+
     /// <summary>Left and right in turn, or null as long as they are not ready.</summary>
     internal short[]? Samples => samples is { IsCompleted: true } ready ? ready.Result : null;
 

@@ -49,14 +49,18 @@ public static unsafe class SoundOutput
         SDL3.SDL_ResumeAudioStreamDevice(stream);
     }
 
+    /// <summary>Ends everything that sounds, and gives the device back.</summary>
     public static void Close()
     {
+        if (stream != null)
+        {
+            SDL3.SDL_DestroyAudioStream(stream);
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            stream = null;
+        }
         lastAsked = 0;
-        if (stream == null)
-            return;
-        SDL3.SDL_DestroyAudioStream(stream);
-        SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-        stream = null;
+        lock (gate)
+            voices.Clear();
     }
 
     internal static void Add(Voice voice)

@@ -4,13 +4,6 @@ namespace Lirra.Tests.Runtime;
 
 public partial class SoundTests : WorldTest
 {
-    // Other tests mute the game, or listen.
-    public SoundTests()
-    {
-        Mixer.musicVolume = Mixer.sfxVolume = 0;
-        SoundOutput.Close();
-    }
-
     static IEnumerable<string> Names(string folder) => Assets.Files(folder, "*").Select(path => Path.GetFileNameWithoutExtension(path));
 
     [Fact, Trait("Length", "Long")]
@@ -69,7 +62,6 @@ public partial class SoundTests : WorldTest
     [Fact]
     public void ASpeakerFallsSilentWithItsObjectAndEndsByTheClockWhenNobodyHears()
     {
-        SoundOutput.Close();
         var speaker = new GameObject("Speaker").Add<Speaker>();
         speaker.Clip = SoundClip.Find("ButtonClick");
         Assert.True(speaker.Clip.Length < 2);               // asking for the length waits until it has been rendered

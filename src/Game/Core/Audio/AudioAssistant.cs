@@ -156,6 +156,8 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
             music.Stop();
             yield break;
         }
+        while (!to.IsReady)
+            yield return null;
         if (!music.IsPlaying)
             music.Play();
         for (heard = 0; heard < Fade; heard += Clock.UnscaledDelta)

@@ -15,6 +15,7 @@ public sealed class SoundSource : Component
         current = this;
         Replace("Menu", menu);
         Replace("Field", field);
+        _ = field?.IsReady;      // the level's music is worked out while the player is on the map
     }
 
     static void Replace(string trackName, SoundClip? clip)
