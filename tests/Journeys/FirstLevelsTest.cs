@@ -84,6 +84,67 @@ public class FirstLevelsTest : GameTest
         Assert.Equal((3, earned, "Open"), (Profile.CurrentLevel, Profile["gold"], Look(3)));
     }
 
+    /// <summary>A message comes in, the player answers it and plays on.</summary>
+    [Fact]
+    public void SwitchingWindowsInALevelLosesNothing()
+    {
+        Dice.Seed(7);
+        StartOnMap();
+        EnterLevel(1);
+        var bot = new Bot();
+        for (var frame = 0; Session.isPlaying; frame++)
+        {
+            Assert.True(bot.Act());
+            Frames(1);
+            if (frame % 50 != 49)
+                continue;
+            var (gold, lifes, moves) = (Profile["gold"], Profile["life"], Session.MovesCount);
+            Frame.IsFocused = false;
+            Frames(10);
+            Frame.IsFocused = true;
+            Assert.Equal((gold, lifes, moves), (Profile["gold"], Profile["life"], Session.MovesCount));
+        }
+        WaitForMap();
+        Assert.Equal((2, 5, "Open"), (Profile.CurrentLevel, Profile["life"], Look(2)));
+        Assert.True(Profile["gold"] >= 550);
+    }
+
+    [Fact]
+    public void AGivenUpLevelCostsALifeAndLeadsBack()
+    {
+        StartOnMap();
+        Profile["life"] = 1;
+        EnterLevel(1);
+        var bot = new Bot();
+        while (Session.CurrentMoveNumber < 2 || !Bot.CanAct)
+        {
+            bot.Act();
+            Frames(1);
+        }
+        Tap("FieldSettings/Gear");
+        WaitUntil(() => CPanel.uiAnimation == 0, "the settings are out");
+        Frames(15);
+        Tap("FieldSettings/Quit");
+        WaitForPage(PageType.GiveUp);
+        TakePicture("31-give-up");
+        Tap("GiveUp/Leave");
+        WaitForPage(PageType.YouLose);
+        TakePicture("32-lost");
+        Tap("YouLose/CloseButton");
+        WaitForMap();
+        TakePicture("33-map");
+        Assert.Equal((0, 1, "Open"), (Profile["life"], Profile.CurrentLevel, Look(1)));
+
+        TapOnMap(Button(1).Object);                             // and without a life there is no way in
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Play");
+        WaitForPage(PageType.NotEnoughLifes);
+        TakePicture("34-no-lives");
+        Tap("NotEnoughLifes/Button");
+        WaitForPage(PageType.LevelStartPopup);
+        Assert.False(Session.isPlaying);
+    }
+
     /// <summary>One frame of a player who wants to win the first level and knows no more than what is on the screen.</summary>
     static void GoOn(Bot bot)
     {

@@ -72,6 +72,24 @@ public class MapTests : GameTest
         Assert.Equal(rest, View.Object.Position.X);
     }
 
+    [Fact]
+    public void WhoHasLostTheHeroineFindsHer()
+    {
+        StartOnMap();
+        Frames(30);
+        Assert.Equal("Play", Shown());
+        for (var i = 0; i < 5; i++)
+            Drag(new(-600, 0));
+        Frames(60);
+        Assert.Equal("Search", Shown());
+        Tap("Way/Search");
+        Frames(60);
+        Assert.Equal("Play", Shown());
+        Assert.True(View.Sees(PlayerController.main!.playerCollider.Bounds));
+
+        static string Shown() => string.Join(" ", new[] { "Play", "Search" }.Where(name => SceneUtils.FindObject($"Way/{name}", false)!.Box!.AnchoredPosition.Y > -1));
+    }
+
     /// <summary>Passed and open levels start, locked ones don't, and a slide is no tap.</summary>
     [Fact]
     public void ButtonsShowAndOpenWhatThePlayerReached()
@@ -87,7 +105,7 @@ public class MapTests : GameTest
         TapOnMap(buttons[3].Object);
         Assert.Equal(PageType.LevelList, Page);
         TapOnMap(buttons[1].Object);
-        Assert.Equal(2, LevelProfileUtils.Current!.levelNumber);
+        Assert.Equal((PageType.LevelStartPopup, 2), (Page, LevelProfileUtils.Current!.levelNumber));
     }
 
     [Fact]

@@ -147,7 +147,12 @@ public sealed class LevelListUI : Component
     public void OnLifesClick() => UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
     public void OnSettingsClick() => UIAssistant.main.ShowPage(PageType.SettingsPopup);
 
-    void OnVisiblityChanged(bool visible) => ShowSearchPlayer(!visible);
+    /// <summary>Out of sight counts only on the map itself: elsewhere she leaves with everything.</summary>
+    void OnVisiblityChanged(bool visible)
+    {
+        if (visible || UIAssistant.main?.IsPageActive(PageType.LevelList) == true)
+            ShowSearchPlayer(!visible);
+    }
 
     /// <summary>After a page has come, the next change of sight counts from here.</summary>
     void ManagePlaySearchButtons(PageType page) => _isSearchVisible = !PlayerVisibility.IsVisible;
