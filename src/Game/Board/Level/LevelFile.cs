@@ -51,6 +51,11 @@ public static class LevelFile
     public static LevelProfile Read(string text, string name)
     {
         var root = JsonNode.Parse(text, documentOptions: reading) as JsonObject ?? throw new FormatException("a level file holds one object");
+        if (root["version"] is { } scheme)                   // the name of schemeVersion in older files
+        {
+            root.Remove("version");
+            root["schemeVersion"] = scheme;
+        }
         foreach (var field in root["fields"] as JsonArray ?? [])
             LevelPlan.Expand((JsonObject)field!);
         var level = root.Deserialize<LevelProfile>(LevelFormat.Options)!;

@@ -86,7 +86,7 @@ public sealed partial class LevelProfile
         {
             if (items.Count == 0)
                 return ObjectTypeOnField.None;
-            var at = generationOrder == GenerationOrder.InOrder ? currentIndex : Random.Shared.Next(items.Count);
+            var at = generationOrder == GenerationOrder.InOrder ? currentIndex : Dice.Range(0, items.Count);
             if (!ignoreLimits)
             {
                 at = FindAllowed(at, coord);
@@ -115,7 +115,7 @@ public sealed partial class LevelProfile
             var untried = generationOrder == GenerationOrder.Random ? Enumerable.Range(0, items.Count).ToList() : null;
             for (var tries = 1; ; tries++)
             {
-                if (Field.CanGenerateElement(items[at].ToString(), coord))
+                if (Field.CanGenerateElement(items[at].Name(), coord))
                     return at;
                 if (tries == items.Count)
                     return -1;
@@ -124,7 +124,7 @@ public sealed partial class LevelProfile
                 else
                 {
                     untried.Remove(at);
-                    at = untried[Random.Shared.Next(untried.Count)];
+                    at = untried[Dice.Range(0, untried.Count)];
                 }
             }
         }

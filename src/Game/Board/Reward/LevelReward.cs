@@ -66,8 +66,9 @@ public sealed class LevelReward
     public void AddInventory(LevelRewardItem rewardItem)
     {
         inventory[rewardItem.name] = inventory.TryGetValue(rewardItem.name, out var item) ? item + rewardItem : rewardItem;
-        Profile[rewardItem.name] += rewardItem.time ? rewardItem.GetTimeSpan().Ticks : rewardItem.count;
-        DropTarget.ReserveCounterFor(rewardItem.name, rewardItem.count);
+        var amount = rewardItem.time ? rewardItem.GetTimeSpan().Ticks : rewardItem.count;
+        Profile[rewardItem.name] += amount;
+        DropTarget.ReserveCounterFor(rewardItem.name, amount);
     }
 
     /// <summary>Gold of the bonus stage. Coins come several a second, so the profile is saved once for all of a second.</summary>

@@ -90,7 +90,7 @@ public sealed class Targets
     {
         if (type == typeof(Partition) && slot.partitions.HasPartition(false))
             return true;
-        return FindBelow(slot.Object, type) is { } found && found is not IFoam { generator: true };
+        return FindBelow(slot.Object, type) is { } found && !(type == typeof(IFoam) && found is IFoam { generator: true });
     }
 
     static Component? FindBelow(GameObject at, Type type)

@@ -82,7 +82,8 @@ public sealed partial class Location
         return goods.Count > 0;
     }
 
-    static Reward.RewardElement ToElement(LevelRewardItem item) => new(item.name, item.count);
+    // Rewards state timed items in minutes.
+    static Reward.RewardElement ToElement(LevelRewardItem item) => new(item.name, item.time ? (long)item.GetTimeSpan().TotalMinutes : item.count);
 
     /// <summary>She is happy until the last window has closed.</summary>
     IEnumerator HappyAnimationAndNextLevel()
