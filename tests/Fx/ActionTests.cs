@@ -120,6 +120,17 @@ public class ActionTests : WorldTest
         Assert.Equal("a 1", seen[^1]);
     }
 
+    // Shares of the time whose sum is a little more, a little less than the whole.
+    [Theory]
+    [InlineData(9, .03f)]
+    [InlineData(3, .1f)]
+    public void ARepeatMovesOnceARoundAndEnds(int times, float seconds)
+    {
+        var repeat = CC.Action.Run(target, new CC.Repeat(new CC.MoveBy(seconds, Vector3.UnitX), times));
+        Frames((int)(times * seconds * 30) + 4);
+        Assert.Equal((times, false), (MathF.Round(target.Position.X, 3), repeat.HasTarget()));
+    }
+
     [Fact]
     public void MovesByAddUpAndGroupsEndTogether()
     {

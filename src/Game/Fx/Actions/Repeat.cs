@@ -19,10 +19,13 @@ public sealed class Repeat : ActionInterval
     // An instant action takes no share of the time: it is repeated at once.
     float Share => duration > 0 ? _innerAction!.GetDuration() / duration : 0;
 
+    // The last round ends with the whole: its shares may add up to a little less or more.
+    float EndOf(int round) => round < _times ? Share * round : 1;
+
     public override void StartWithTarget(GameObject inTarget)
     {
         _total = 0;
-        _nextDt = Share;
+        _nextDt = EndOf(1);
         base.StartWithTarget(inTarget);
         _innerAction!.StartWithTarget(inTarget);
     }
@@ -32,8 +35,13 @@ public sealed class Repeat : ActionInterval
         var inner = _innerAction!;
         if (Share == 0)
         {
-            for (; _total < _times; _total++)
+            while (_total < _times)
+            {
                 inner.LerpAction(1);
+                inner.Stop();
+                if (++_total < _times)
+                    inner.StartWithTarget(GetTarget()!);
+            }
             return;
         }
         if (t < _nextDt)
@@ -48,7 +56,7 @@ public sealed class Repeat : ActionInterval
                 _total++;
                 inner.Stop();
                 inner.StartWithTarget(GetTarget()!);
-                _nextDt = Share * (_total + 1);
+                _nextDt = EndOf(_total + 1);
                 if (_nextDt >= t)
                     break;
             }

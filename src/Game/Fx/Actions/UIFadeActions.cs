@@ -58,8 +58,8 @@ public sealed class UIFadeTo(float duration, float alphaEndp) : ActionInterval(d
     public override Action Clone() => throw new NotImplementedException("A fade can't be copied");
 }
 
-/// <summary>From invisible, whatever it was before.</summary>
-public sealed class UIFadeIn(float duration) : ActionInterval(duration)
+/// <summary>From one end to the other, whatever it was before.</summary>
+public abstract class UIFade(float duration, float startAlpha, float endAlpha) : ActionInterval(duration)
 {
     readonly FadedPart part = new();
 
@@ -67,29 +67,17 @@ public sealed class UIFadeIn(float duration) : ActionInterval(duration)
     {
         base.StartWithTarget(inTarget);
         part.Find(inTarget);
-        part.Alpha = 0;
+        part.Alpha = startAlpha;
     }
 
-    public override void LerpAction(float t) => part.Blend(0, 1, t);
+    public override void LerpAction(float t) => part.Blend(startAlpha, endAlpha, t);
     public override Action? Reverse() => null;
     public override Action? Clone() => null;
 }
 
-public sealed class UIFadeOut(float duration) : ActionInterval(duration)
-{
-    readonly FadedPart part = new();
+public sealed class UIFadeIn(float duration) : UIFade(duration, 0, 1);
 
-    public override void StartWithTarget(GameObject inTarget)
-    {
-        base.StartWithTarget(inTarget);
-        part.Find(inTarget);
-        part.Alpha = 1;
-    }
-
-    public override void LerpAction(float t) => part.Blend(1, 0, t);
-    public override Action? Reverse() => null;
-    public override Action? Clone() => null;
-}
+public sealed class UIFadeOut(float duration) : UIFade(duration, 1, 0);
 
 /// <summary>Fades the colour of one image.</summary>
 public sealed class UImageFadeTo : ActionInterval

@@ -17,18 +17,17 @@ public sealed class FadeOutParticles : Component
     static IEnumerator FadeRoutine(ParticleView system, float time)
     {
         system.Stop();
-        var captured = system.Particles.ToArray();
-        var sizes = Array.ConvertAll(captured, particle => particle.StartSize);
-        var step = 1 / time;
+        var start = system.Particles.ToArray();
+        var now = start.ToArray();
         for (var t = 0f; t < 1 && system.Exists(); t += Clock.Delta / time)
         {
-            for (var i = 0; i < captured.Length; i++)
+            for (var i = 0; i < now.Length; i++)
             {
-                ref var particle = ref captured[i];
-                particle.StartColor = particle.StartColor.WithAlpha(Math.Clamp(particle.StartColor.A - step * Clock.Delta, 0, 1));
-                particle.StartSize = sizes[i] * (1 - t);
+                var color = now[i].StartColor;
+                now[i].StartColor = color.WithAlpha(MathF.Max(0, color.A - start[i].StartColor.A * Clock.Delta / time));
+                now[i].StartSize = start[i].StartSize * (1 - t);
             }
-            system.SetParticles(captured);
+            system.SetParticles(now);
             yield return null;
         }
         if (system.Exists())

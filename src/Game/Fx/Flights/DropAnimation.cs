@@ -126,9 +126,7 @@ public sealed class DropAnimation : Component
         var (start, startScale) = (Object.Position, Object.LocalScale);
         var way = TargetTransform!.Position - start;
         var rate = Rate(way.Length());
-        var bulge = Vector3.Zero;
-        if (bulging && way != Vector3.Zero)
-            bulge = new Vector3(-way.Y, way.X, 0) * (way.Y < 0 ? -0.1f : 0.1f);
+        var bulge = bulging ? new Vector3(-way.Y, way.X, 0) * (way.Y < 0 ? -0.1f : 0.1f) : Vector3.Zero;
         for (var t = 0f; t < 1;)
         {
             t += Step(rate);

@@ -3,7 +3,7 @@ using System.Runtime.InteropServices;
 namespace Lirra.Game;
 
 /// <summary>Draws an area as one mesh, of which single slots can be recoloured; it fades in and out from a point.</summary>
-public sealed class MaskSlicerRenderer : Component
+public sealed class MaskSlicerRenderer : MaskSlicerView
 {
     /// <summary>One quad of the mesh and the slots that it belongs to.</summary>
     public record struct TileInfo(Rect rect, Rect uv, int mask, int2 coord1, int2? coord2, int vertOffset)
@@ -37,31 +37,12 @@ public sealed class MaskSlicerRenderer : Component
         new([new(-1, -1)]),
     ];
 
-    public MaskSlicer maskSlicer = null!;
     readonly List<TileInfo> _tilesInfo = [];
-    Color _tintColor = Color.White;
     float _alphaAnimation = 1;
     Vector2 _animationAnchor = new(0.5f);
-    MeshView? _meshRenderer;
     Color[] colors = [];
 
-    public MeshView meshRenderer => _meshRenderer ??= Get<MeshView>() ?? Object.Add<MeshView>();
-
-    public Material material => meshRenderer.Material;
-
     public IReadOnlyList<TileInfo> tilesInfo => _tilesInfo;
-
-    [Authored]
-    public Color tintColor
-    {
-        get => _tintColor;
-        set
-        {
-            _tintColor = value;
-            if (_meshRenderer != null)
-                _meshRenderer.Color = value;
-        }
-    }
 
     /// <summary>0 nothing is seen, 0.5 it fades out away from the anchor, 1 all is seen.</summary>
     public float alphaAnimation
@@ -89,21 +70,6 @@ public sealed class MaskSlicerRenderer : Component
         }
     }
 
-    protected override void OnEnable()
-    {
-        meshRenderer.Color = _tintColor;
-        if (maskSlicer.Exists())
-            maskSlicer.OnGeometryChanged += OnGeometryChanged;
-    }
-
-    protected override void OnDisable()
-    {
-        if (maskSlicer is { })
-            maskSlicer.OnGeometryChanged -= OnGeometryChanged;
-    }
-
-    void OnGeometryChanged() => UpdateMeshImmediate();
-
     public void Clear() => maskSlicer.Clear();
 
     /// <summary>The mesh follows with the next frame.</summary>
@@ -122,7 +88,7 @@ public sealed class MaskSlicerRenderer : Component
 
     void UpdateVertexColors()
     {
-        if (_meshRenderer?.Mesh is not { } mesh)
+        if (meshRenderer.Mesh is not { } mesh)
             return;
         var size = maskSlicer.AreaSize;
         var point = size * (_animationAnchor - new Vector2(0.5f));
@@ -136,14 +102,7 @@ public sealed class MaskSlicerRenderer : Component
         mesh.SetColors(colors);
     }
 
-    public void UpdateMeshImmediate()
-    {
-        var slicer = maskSlicer;
-        meshRenderer.Sprite = slicer.sprite;
-        meshRenderer.Mesh = slicer.sprite != null && slicer.fieldSize != new int2(0, 0) ? BuildMesh() : null;
-    }
-
-    Mesh? BuildMesh()
+    protected override Mesh? BuildMesh()
     {
         CreateTilesList();
         var tiles = CollectionsMarshal.AsSpan(_tilesInfo);
@@ -151,7 +110,7 @@ public sealed class MaskSlicerRenderer : Component
             tiles[k].vertOffset = 4 * k;
         colors = new Color[tiles.Length * 4];
         Array.Fill(colors, Color.White);
-        var mesh = TileMesh.Build([.. _tilesInfo.Select(tile => (tile.rect, tile.uv))], maskSlicer.pivot * maskSlicer.AreaSize);
+        var mesh = BuildMesh([.. _tilesInfo.Select(tile => (tile.rect, tile.uv))]);
         mesh?.SetColors(colors);
         return mesh;
     }

@@ -44,7 +44,7 @@ public sealed class SpineSpriteController : Component
     int _idleAnimationIdx;
     RandomPrime<SpineIdlePlayer> _rndPrimary = new([]), _rndNonPrimary = new([]);
     SpineIdlePlayer? _current;
-    Routine? idleRoutine;
+    Routine? PlayingIdleAnimations;
 
     bool IsValid => skeletonAnimation is { IsGone: false, IsValid: true };
 
@@ -95,40 +95,38 @@ public sealed class SpineSpriteController : Component
 
     /// <summary>An empty name puts the figure at rest; one that it lacks is ignored.</summary>
     public void PlayAnimation(string? animationName, bool loop, bool randomFrameStart = false)
-    {
-        if (!IsValid)
-            return;
-        if (string.IsNullOrEmpty(animationName))
-        {
-            skeletonAnimation!.SetupPose();
-            skeletonAnimation.State.Clear();
-        }
-        else if (Find(animationName) is { } animation)
-            Play(animation, loop, randomFrameStart ? Dice.Range(0f, animation.Duration) : 0);
-    }
+        => TryPlay(animationName, loop, animation => randomFrameStart ? Dice.Range(0f, animation.Duration) : 0);
 
     /// <summary>Begins where the animation first tells an event, or at its start when it never does.</summary>
-    public void PlayAnimationSinceEvent(string animationName, string eventName, bool loop)
+    public void PlayAnimationSinceEvent(string? animationName, string eventName, bool loop)
     {
-        if (!IsValid)
-            return;
-        if (Find(animationName) is { } animation)
-            Play(animation, loop, animation.TimeOf(eventName));
-        else
+        if (!TryPlay(animationName, loop, animation => animation.TimeOf(eventName)))
             Log.Error("Unable to find animation " + animationName);
     }
 
     SkeletonAnimation? Find(string name) => skeletonAnimation!.Skeleton.Data.FindAnimation(name);
 
-    void Play(SkeletonAnimation animation, bool loop, float time)
+    /// <returns>false when the figure lacks the animation</returns>
+    bool TryPlay(string? name, bool loop, Func<SkeletonAnimation, float> startTime)
     {
+        if (!IsValid)
+            return true;
         var skeleton = skeletonAnimation!;
-        var isFirst = skeleton.State.Current(0) == null;
-        skeleton.TimeScale = timeScale;
-        if (isFirst)
+        if (string.IsNullOrEmpty(name))
+        {
             skeleton.SetupPose();
-        skeleton.State.Set(0, animation.Name, loop).Time = time;
+            skeleton.State.Clear();
+            return true;
+        }
+        if (Find(name) is not { } animation)
+            return false;
+        skeleton.TimeScale = timeScale;
+        // Only the first animation starts from rest: later ones take over from the pose that is there.
+        if (skeleton.State.Current(0) == null)
+            skeleton.SetupPose();
+        skeleton.State.Set(0, name, loop).Time = startTime(animation);
         skeleton.Advance(0);
+        return true;
     }
 
     /// <summary>The figure comes while the picture fades away.</summary>
@@ -169,12 +167,12 @@ public sealed class SpineSpriteController : Component
 
     public void SetAnimationSpeed(float speed) => SetTimeScale(speed);
 
-    public void PlayIdleAnimations() => idleRoutine = StartRoutine(PlayIdleAnimationsRoutine());
+    public void PlayIdleAnimations() => PlayingIdleAnimations = StartRoutine(PlayIdleAnimationsRoutine());
 
     /// <summary>The next idle animation comes now.</summary>
     public void SwitchToNextAnimation()
     {
-        StopRoutine(idleRoutine);
+        StopRoutine(PlayingIdleAnimations);
         PlayIdleAnimations();
     }
 

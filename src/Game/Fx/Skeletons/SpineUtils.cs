@@ -75,7 +75,6 @@ public static class SpineUtils
     public static void JumpEnd(SkeletonView skeletonAnimation, string animationName)
     {
         var entry = skeletonAnimation.State.Set(0, animationName);
-        entry.TrackEnd = float.MaxValue;
         entry.Time = entry.Duration;
     }
 

@@ -62,17 +62,16 @@ public sealed class ParticleView : Renderer
     public bool IsEmitting { get; private set; }
 
     /// <summary>Particles fly or will still come, here or in a view below.</summary>
-    public bool IsAlive
+    public bool IsAlive => IsAliveIn(Object);
+
+    static bool IsAliveIn(GameObject at)
     {
-        get
-        {
-            if (IsEmitting || particles.Count > 0)
+        if (at.Get<ParticleView>() is { } view && (view.IsEmitting || view.particles.Count > 0))
+            return true;
+        for (var i = 0; i < at.Children.Count; i++)
+            if (IsAliveIn(at.Children[i]))
                 return true;
-            foreach (var child in Object.Children)
-                if (child.GetBelow<ParticleView>() is { IsAlive: true })
-                    return true;
-            return false;
-        }
+        return false;
     }
 
     /// <summary>What flies now; writable, so that the game can fade or move it.</summary>

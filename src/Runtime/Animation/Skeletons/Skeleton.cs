@@ -33,8 +33,7 @@ public sealed class Skeleton
         {
             if (skin == value)
                 return;
-            if (value != "" && !Data.HasSkin(value))
-                throw new KeyNotFoundException($"Skeleton '{Data.Name}' has no skin '{value}': it has {string.Join(", ", Data.Skins)}");
+            Data.CheckSkin(value);
             skin = value;
             Dress();
         }

@@ -36,6 +36,13 @@ public sealed partial class SkeletonData
 
     public bool HasSkin(string name) => skins.ContainsKey(name);
 
+    /// <exception cref="KeyNotFoundException">neither empty nor one of its skins</exception>
+    internal void CheckSkin(string name)
+    {
+        if (name != "" && !HasSkin(name))
+            throw new KeyNotFoundException($"Skeleton '{Name}' has no skin '{name}': it has {string.Join(", ", skins.Keys)}");
+    }
+
     /// <summary>The picture of a part in a skin; none when the part is only a joint.</summary>
     internal string? PictureOf(int part, string skin)
         => skins.TryGetValue(skin, out var own) && own.TryGetValue(part, out var picture) ? picture : parts[part].Picture;

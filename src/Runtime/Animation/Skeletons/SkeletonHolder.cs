@@ -26,6 +26,7 @@ sealed class SkeletonHolder(Component owner)
         get => skin;
         set
         {
+            data?.CheckSkin(value);
             if (live != null)
                 live.Skin = value;
             skin = value;

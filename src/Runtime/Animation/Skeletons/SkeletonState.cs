@@ -75,11 +75,7 @@ public sealed class SkeletonState(SkeletonData data)
                 if (tracks[track] != entry)
                     break;
                 if (step < untilNext || entry.Next is not { } next)
-                {
-                    if (entry.Time >= entry.TrackEnd)
-                        Clear(track);
                     break;
-                }
                 if (entry.TimeScale > 0)
                     left -= untilNext / entry.TimeScale;
                 Begin(next);

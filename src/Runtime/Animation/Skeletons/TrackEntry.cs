@@ -33,9 +33,6 @@ public sealed class TrackEntry
     /// <summary>Seconds within the animation.</summary>
     public float AnimationTime => Loop && Duration > 0 ? time % Duration : MathF.Min(time, Duration);
 
-    /// <summary>At this <see cref="Time"/> the track is emptied; by default never.</summary>
-    public float TrackEnd { get; set; } = float.MaxValue;
-
     public float TimeScale { get; set; } = 1;
 
     /// <summary>It has been played to its end at least once.</summary>
