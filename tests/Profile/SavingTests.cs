@@ -76,6 +76,7 @@ public class SavingTests : ProfileTest
     [Fact]
     public void EverythingComesBack()
     {
+        Assert.Equal([1, 2], UserProfileUtils.DecompressObject<int[]>(UserProfileUtils.CompressObject(new[] { 1, 2 }))!);
         var profile = WithGold(12);
         profile.CurrentLevel = 8;
         profile.Mood = 3;
