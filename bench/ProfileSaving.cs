@@ -20,6 +20,7 @@ public class ProfileSaving
             var level = profile.GetLevel($"level-{number:D4}-{random.Next():x}");
             (level.score, level.wins, level.timeSpentAll) = (random.Next(1_000_000), random.Next(5), random.Next(5000));
         }
+        Save();
     }
 
     [GlobalCleanup]
