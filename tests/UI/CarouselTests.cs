@@ -67,6 +67,30 @@ public class CarouselTests : InterfaceTest
         Assert.Equal(($"Page{expected}", 0), Seen(carousel));
     }
 
+    [Theory]
+    [InlineData("forbidden")]
+    [InlineData("hidden")]
+    public void ADragThatWasCutShortHoldsNoPageBack(string how)
+    {
+        var carousel = Carousel(5);
+        Injected.Press(Pixel(0, 0));
+        Frames(1);
+        Injected.Move(Pixel(-150, 0));
+        Frames(1);
+        if (how == "forbidden")
+            carousel.EnabledPageSwitching = false;
+        else
+            carousel.Object.IsActive = false;
+        Frames(1);
+        Injected.Release();
+        carousel.Object.IsActive = true;
+        Frames(90);
+        Assert.Equal(("Page0", 0), Seen(carousel));
+        carousel.SetPageNumber(3);
+        Frames(120);
+        Assert.Equal(("Page3", 0), Seen(carousel));
+    }
+
     [Fact]
     public void PagesAwayFromTheMiddleAreSmallerAndFainter()
     {

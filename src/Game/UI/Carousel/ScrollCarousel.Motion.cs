@@ -36,11 +36,17 @@ public sealed partial class ScrollCarousel
 
     public void OnEndDrag(PointerEvent pointer)
     {
-        if (pointer.Button != PointerButton.Primary || !EnabledPageSwitching)
+        if (pointer.Button != PointerButton.Primary || !_dragging)
             return;
+        _dragging = false;
+        if (!EnabledPageSwitching)
+        {
+            // Forbidden meanwhile: the finger has left all the same.
+            ReturnToPage();
+            return;
+        }
         CheckDumpFactor();
         _pointerDelta = Vector2.Zero;
-        _dragging = false;
         OnPageScrolled();
     }
 

@@ -100,7 +100,8 @@ public sealed partial class ScrollCarousel : Component, IPotentialDrag, IBeginDr
         if (!IsActive())
             return;
         _pagePosition = Vector2.Zero;
-        _dumpOnPage = false;
+        // A drag that was going on when it was hidden has no end of its own.
+        _dragging = _dumpOnPage = false;
         UpdateButtons();
     }
 

@@ -71,8 +71,6 @@ public sealed class ClipPlayer : Component
         clips.Add(new(name, clip));
     }
 
-    public void RemoveClip(string name) => clips.RemoveAll(entry => entry.Name == name);
-
     /// <summary>Plays the default clip from its start.</summary>
     public bool Play() => Play(DefaultName);
 

@@ -5,18 +5,25 @@ public interface ISkeletonView
 {
     SkeletonData? Data { get; }
     Skeleton Skeleton { get; }
-    SkeletonState State { get; }
     string Skin { get; set; }
     float TimeScale { get; set; }
     float Alpha { get; set; }
     bool FlipX { get; set; }
     bool FlipY { get; set; }
+}
 
-    /// <summary>It has a figure to show.</summary>
-    bool IsValid { get; }
+public static class SkeletonViews
+{
+    extension(ISkeletonView view)
+    {
+        /// <summary>It has a figure to show.</summary>
+        public bool IsValid => view.Data != null;
 
-    void SetupPose();
+        public SkeletonState State => view.Skeleton.State;
 
-    /// <summary>Lets time pass at once; 0 seconds show a new animation's first pose.</summary>
-    void Advance(float seconds);
+        public void SetupPose() => view.Skeleton.SetupPose();
+
+        /// <summary>Lets time pass at once; 0 seconds show a new animation's first pose.</summary>
+        public void Advance(float seconds) => view.Skeleton.Update(seconds);
+    }
 }

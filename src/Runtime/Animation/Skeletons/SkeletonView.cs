@@ -47,15 +47,7 @@ public sealed class SkeletonView : Renderer, ISkeletonView
         set => holder.FlipY = value;
     }
 
-    public bool IsValid => Data != null;
-
     public Skeleton Skeleton => holder.Live;
-
-    public SkeletonState State => Skeleton.State;
-
-    public void SetupPose() => Skeleton.SetupPose();
-
-    public void Advance(float seconds) => Skeleton.Update(seconds);
 
     protected override void Animate()
     {

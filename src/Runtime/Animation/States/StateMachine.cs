@@ -65,12 +65,9 @@ public sealed class StateMachine : Component
     public void SetNumber(string name, float value) => values[name] = value;
     public float GetNumber(string name) => values.GetValueOrDefault(name);
     public void SetBool(string name, bool value) => SetNumber(name, value ? 1 : 0);
-    public bool GetBool(string name) => GetNumber(name) != 0;
 
     /// <summary>Set until a way has used it.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
-
-    public void ResetTrigger(string name) => triggers.Remove(name);
 
     /// <summary>Goes to a state at once.</summary>
     public void Play(string state)

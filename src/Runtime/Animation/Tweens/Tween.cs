@@ -34,9 +34,6 @@ public sealed class Tween
     /// <summary>False once it has ended or was killed.</summary>
     public bool IsActive { get; private set; } = true;
 
-    /// <summary>Goes on while the game's time stands still.</summary>
-    public bool IgnoresTimeScale { get; init; }
-
     public static Tween Value(Entity target, float from, float to, float seconds, Action<float> set)
         => new(target, seconds, null, t => set(from + (to - from) * t));
 
@@ -82,21 +79,12 @@ public sealed class Tween
         return new(target, seconds, () => turn = Angles.Difference(from = target.Angle, to), t => target.Angle = from + turn * t);
     }
 
-    /// <summary>By so many degrees, counter-clockwise.</summary>
-    public static Tween RotateBy(GameObject target, float degrees, float seconds)
-    {
-        float from = 0;
-        return new(target, seconds, () => from = target.Angle, t => target.Angle = from + degrees * t);
-    }
-
     /// <summary>A picture's opacity.</summary>
     public static Tween Fade(SpriteView target, float to, float seconds)
     {
         float from = 0;
         return new(target, seconds, () => from = target.Color.A, t => target.Color = target.Color.WithAlpha(from + (to - from) * t));
     }
-
-    public static Tween Delay(Entity target, float seconds, Action done) => new Tween(target, seconds, null, static _ => { }).OnDone(done);
 
     public Tween Ease(Func<float, float> shape)
     {
@@ -183,7 +171,7 @@ public sealed class Tween
                 continue;
             try
             {
-                tween.Advance(tween.IgnoresTimeScale ? Clock.UnscaledDelta : Clock.Delta);
+                tween.Advance(Clock.Delta);
             }
             catch (Exception error)
             {
