@@ -101,7 +101,7 @@ public class CPanel : Component
     void Hide(bool immediate)
     {
         TellGroups(opened: false);
-        if (immediate || hide == "" && !hidePlayable.Exists())
+        if (immediate || !Object.IsActiveInTree || hide == "" && !hidePlayable.Exists())
         {
             isPlaying = false;
             SwitchOff();

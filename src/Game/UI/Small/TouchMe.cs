@@ -61,9 +61,7 @@ public sealed class TouchMe : Component
 
     IEnumerator PulseRoutine(bool withDelay)
     {
-        if (maxLevel > 0 && ProfileAssistant.main.local_profile.CurrentLevel > maxLevel)
-            yield break;
-        while (true)
+        while (maxLevel <= 0 || ProfileAssistant.main.local_profile.CurrentLevel <= maxLevel)
         {
             do
             {
