@@ -10,7 +10,7 @@ public sealed class TextLayout
     readonly List<(int First, int End, float Width, float Height)> lines = [];
     Letter[] letters = [];
     int count;
-    bool isStale = true;
+    bool isStale = true, cutsWord;
     float fontSize;
     Vector2 used;
 
@@ -160,8 +160,27 @@ public sealed class TextLayout
             }
             used = Break(scale = low, width);
         }
+        if (width > 0 && lines.Count > 1 && Alignment.X == 0.5f)
+            used = Balance(scale, width);
         fontSize = Style.Size * scale;
         Set(scale);
+    }
+
+    /// <summary>Centred lines become about equally long, so that no last word stands alone.</summary>
+    Vector2 Balance(float scale, float width)
+    {
+        var wanted = lines.Count;
+        float low = width / 2, high = width;
+        for (var step = 0; step < 7; step++)
+        {
+            var middle = (low + high) / 2;
+            Break(scale, middle);
+            if (lines.Count > wanted || cutsWord)
+                low = middle;
+            else
+                high = middle;
+        }
+        return Break(scale, high);
     }
 
     bool Fits(Vector2 size) => (Area.X <= 0 || size.X <= Area.X + 0.01f) && (Area.Y <= 0 || size.Y <= Area.Y + 0.01f);
@@ -183,6 +202,7 @@ public sealed class TextLayout
     Vector2 Break(float scale, float width)
     {
         lines.Clear();
+        cutsWord = false;
         var first = 0;
         while (first <= items.Count)
         {
@@ -198,6 +218,8 @@ public sealed class TextLayout
                 {
                     if (space >= 0)
                         (end, wide) = (space, wideAtSpace);
+                    else
+                        cutsWord = true;
                     break;
                 }
                 wide += step;

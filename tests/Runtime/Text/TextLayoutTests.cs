@@ -26,6 +26,13 @@ public class TextLayoutTests
         Assert.True(width == 0 || layout.Used.X <= width + 0.1f);
     }
 
+    [Theory]
+    [InlineData("How late is the tea?", 0.5f, "How late|is the tea?")]
+    [InlineData("How late is the tea?", 0, "How late is the|tea?")]
+    [InlineData("Congratulations to you", 0.5f, "Congratulations|to you")]
+    public void CentredLinesAreAboutEquallyLong(string text, float alignment, string expected)
+        => Assert.Equal(expected.Split('|'), Lines(new() { Text = text, Style = new(30), Area = new(235, 0), Wrap = true, Alignment = new(alignment, 0.5f) }));
+
     [Fact]
     public void LettersAreKernedAndDigitsAreNot()
     {
