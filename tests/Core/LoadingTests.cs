@@ -112,6 +112,25 @@ public class LoadingTests : WorldTest
         Assert.Equal(2, server.Asked.Count);
     }
 
+    [Theory]
+    [InlineData("scenes/Other.xml", "<Scene/>", "assets/scenes/Marsh.xml(1): there is no such file")]
+    [InlineData("scenes/Marsh.xml", "<Scene><Object name='Frog' template='Nothing'/></Scene>", "Marsh/scenes/Marsh.xml(1): there is no template named 'Nothing'")]
+    public void ADamagedLocationIsToldNamedInTheLogAndFetchedAnew(string file, string text, string problem)
+    {
+        Publish("Marsh", file, text);
+        using (var errors = new ExpectedErrors())
+        {
+            loader.LoadSceneAsync("Marsh");
+            Until(() => told.Count > 0);
+            Assert.Equal($"The location 'Marsh' is damaged: {problem}", Assert.Single(errors.Lines));
+        }
+        Assert.Equal(["failed Marsh 0"], told);
+
+        Publish("Marsh", "scenes/Marsh.xml", "<Scene><Object name='Frog'/></Scene>");
+        loader.LoadSceneAsync("Marsh");
+        Until(() => GameObject.Find("Frog") != null);
+    }
+
     [Fact]
     public void ADownloadAheadLeavesTheShownLocationOpen()
     {

@@ -97,6 +97,14 @@ public class WaitingTests : WorldTest
         Assert.Equal("f end", seen[^1]);
         Assert.DoesNotContain("e", seen);
 
+        // What comes while nothing can run waits for the next that can.
+        runner.Object.IsActive = false;
+        queue.AddOrPlay(Play("g", 0));
+        runner.Object.IsActive = true;
+        queue.AddOrPlay(Play("h", 0));
+        Frames(5);
+        Assert.Equal(["g", "g end", "h", "h end"], seen[^4..]);
+
         IEnumerator Play(string name, int frames)
         {
             seen.Add(name);

@@ -33,6 +33,40 @@ public class RoutineTests : WorldTest
         Assert.Equal(["a0", "b0", "b1", "a1", "b2", "a2", "b3", "a3"], seen);
     }
 
+    sealed class Starter : Component
+    {
+        public Func<IEnumerator>? routine;
+
+        protected override void Step()
+        {
+            if (routine != null)
+                StartRoutine(routine());
+            routine = null;
+        }
+    }
+
+    public static TheoryData<string, object?, int> FirstPauses => new()
+    {
+        { "the next frame", null, 2 },
+        { "no time at all", Wait.Seconds(0), 2 },
+        { "a short time", Wait.Seconds(0.05f), 3 },
+        { "real time", Wait.RealSeconds(0.05f), 3 },
+        { "the end of the frame", Wait.EndOfFrame, 1 },
+        { "what ends at once", Array.Empty<object>().GetEnumerator(), 2 },
+    };
+
+    [Theory]
+    [MemberData(nameof(FirstPauses))]
+    public void APauseLastsAsLongFromAFramesStepsAsFromAnywhere(string pause, object? value, int frame)
+    {
+        new GameObject("starter").Add<Starter>().routine = () => Say(pause, value);
+        for (var frames = 1; frames <= 3; frames++)
+        {
+            Frames(1);
+            Assert.True(seen.Count == (frames >= frame ? 2 : 1), $"{pause}: {seen.Count} stretches after {frames} frames");
+        }
+    }
+
     [Fact]
     public void AParentGoesOnInTheFrameInWhichItsChildEnds()
     {

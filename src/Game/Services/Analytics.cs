@@ -6,7 +6,7 @@ public sealed partial class Analytics : IMechanic
     /// <summary>Whether the player gains or spends.</summary>
     public enum FlowType { Source = 0, Sink = 1 }
 
-    public readonly Listeners onFacebookLogin = new();
+    public readonly LoginEvent onFacebookLogin = new();
 
     /// <summary>What the level being played will report at its end; null before the first level.</summary>
     public AWSEvent.LevelFinishData? LevelEventData { get; private set; }
@@ -38,12 +38,5 @@ public sealed partial class Analytics : IMechanic
 
     public void FacebookLogout() { }
 
-    public sealed class Listeners : Listeners<Action<bool>>
-    {
-        public void Invoke(bool success)
-        {
-            foreach (var listener in All)
-                listener(success);
-        }
-    }
+    public sealed class LoginEvent : News<bool>;
 }

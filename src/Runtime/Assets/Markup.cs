@@ -16,8 +16,15 @@ public sealed class Markup(string name, string file, int line)
 
     public static Markup Load(string path, string shownAs)
     {
-        using var stream = System.IO.File.OpenRead(path);
-        return Read(stream, shownAs);
+        try
+        {
+            using var stream = System.IO.File.OpenRead(path);
+            return Read(stream, shownAs);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            throw new AssetException(shownAs, 1, error is FileNotFoundException or DirectoryNotFoundException ? "there is no such file" : error.Message);
+        }
     }
 
     public static Markup Read(Stream stream, string shownAs)

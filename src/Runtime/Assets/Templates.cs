@@ -60,11 +60,10 @@ public static partial class Assets
 
     public static Scene LoadScene(string name, string path)
     {
-        var blueprint = ReadScene(name, path);
+        var holder = ReadScene(name, path).Build(template: false);
         var scene = Scenes.Create(name);
         Scenes.Current = scene;
         var roots = new List<GameObject>();
-        var holder = blueprint.Build(template: false);
         foreach (var root in holder.Children.ToArray())
         {
             root.Detach();

@@ -60,6 +60,7 @@ public static class Frame
     public static void Run(float seconds)
     {
         Clock.Advance(seconds, IsFocused);
+        Routines.BeginFrame();
         RunSystems(FramePhase.Input);
         RunSystems(FramePhase.Always);
         if (!IsFocused)

@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Lirra.Runtime;
 
 /// <summary>
@@ -11,7 +13,9 @@ static class Routines
     static List<Entry> next = [], current = [];
     static readonly List<Entry> frameEnd = [], frameEndNow = [];
     static readonly PriorityQueue<Entry, double> scaled = new(), real = new();
-    static long pauses;
+
+    /// <summary>Counts all pauses; those after the frame's beginning last at least until the next frame.</summary>
+    static long pauses, frameStart;
 
     public static int Sleeping => scaled.Count + real.Count;
 
@@ -60,6 +64,8 @@ static class Routines
             Stop(routine);
     }
 
+    public static void BeginFrame() => frameStart = pauses;
+
     /// <summary>Lets all go on that are due.</summary>
     public static void Run()
     {
@@ -67,8 +73,13 @@ static class Routines
         var sorted = current.Count;
         Take(scaled, Clock.NowExact);
         Take(real, Clock.UnscaledNow);
-        if (current.Count > sorted && sorted + 1 <= current.Count)
+        if (current.Count > sorted)
             current.Sort(static (a, b) => a.Pause.CompareTo(b.Pause));
+        var due = current.Count;
+        while (due > 0 && current[due - 1].Pause > frameStart)
+            due--;
+        next.AddRange(CollectionsMarshal.AsSpan(current)[due..]);
+        current.RemoveRange(due, current.Count - due);
         foreach (var entry in current)
             if (entry.Pause == entry.Routine.Pause && !entry.Routine.HasEnded)
                 GoOn(entry.Routine);
@@ -155,7 +166,7 @@ static class Routines
     static void Await(Routine routine, Routine other)
     {
         if (other.HasEnded)
-            next.Add(new(routine, routine.Pause));
+            PauseUntilNextTurn(routine);
         else if (other.Waiter == null)
             other.Waiter = routine;
         else

@@ -26,20 +26,20 @@ public static partial class Collections
     public static int Count<T>(this ICollection<T>? collection, Func<T, bool> filter) => collection == null ? 0 : Enumerable.Count(collection, filter);
 
     /// <summary>The first with the lowest key.</summary>
-    public static T? GetMin<T>(this IEnumerable<T> sequence, Func<T, int> key) => Best(sequence, key, int.MaxValue, static (a, b) => a < b);
+    public static T? GetMin<T>(this IEnumerable<T>? sequence, Func<T, int> key) => Best(sequence, key, int.MaxValue, static (a, b) => a < b);
 
-    public static T? GetMin<T>(this IEnumerable<T> sequence, Func<T, float> key) => Best(sequence, key, float.MaxValue, static (a, b) => a < b);
+    public static T? GetMin<T>(this IEnumerable<T>? sequence, Func<T, float> key) => Best(sequence, key, float.MaxValue, static (a, b) => a < b);
 
     /// <summary>The first with the highest key.</summary>
-    public static T? GetMax<T>(this IEnumerable<T> sequence, Func<T, int> key) => Best(sequence, key, int.MinValue, static (a, b) => a > b);
+    public static T? GetMax<T>(this IEnumerable<T>? sequence, Func<T, int> key) => Best(sequence, key, int.MinValue, static (a, b) => a > b);
 
     /// <summary>Keys at or below -2147483648 never win.</summary>
-    public static T? GetMax<T>(this IEnumerable<T> sequence, Func<T, float> key) => Best(sequence, key, int.MinValue, static (a, b) => a > b);
+    public static T? GetMax<T>(this IEnumerable<T>? sequence, Func<T, float> key) => Best(sequence, key, int.MinValue, static (a, b) => a > b);
 
-    static T? Best<T, TKey>(IEnumerable<T> sequence, Func<T, TKey> key, TKey start, Func<TKey, TKey, bool> isBetter)
+    static T? Best<T, TKey>(IEnumerable<T>? sequence, Func<T, TKey> key, TKey start, Func<TKey, TKey, bool> isBetter)
     {
         T? best = default;
-        foreach (var item in sequence)
+        foreach (var item in sequence ?? [])
             if (key(item) is var value && isBetter(value, start))
                 (best, start) = (item, value);
         return best;

@@ -84,7 +84,7 @@ public sealed class Content : AssistantSingleton<Content>
         var original = reference == null ? GetPrefab<T>()?.Object : reference.original ?? reference.Object;
         if (original == null)
             throw new InvalidOperationException($"No template has a {typeof(T).Name}");
-        if (!original.IsTemplate)
+        if (GetPrefab(original.Name) != original)
             throw new ArgumentException("This is a wrong reference. Use only original references from Content manager or instances which was created by original reference.");
         return (T)Register(original, typeof(T));
     }

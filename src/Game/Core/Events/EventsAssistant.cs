@@ -42,14 +42,7 @@ public sealed class EventsAssistant : AssistantSingleton<EventsAssistant>
     }
 
     /// <summary>Something went wrong that the player should know of.</summary>
-    public sealed class AttentionEvent : Listeners<Action<string>>
-    {
-        public void Invoke(string message)
-        {
-            foreach (var listener in All)
-                listener(message);
-        }
-    }
+    public sealed class AttentionEvent : News<string>;
 
     public sealed class EventDispatchers
     {
@@ -64,22 +57,10 @@ public sealed class EventsAssistant : AssistantSingleton<EventsAssistant>
         public readonly ColliderTappedEvent ColliderTapped = new();
         public readonly Signal LanguageChanged = new();
 
-        public sealed class CutsceneEvent : Listeners<Action<string>>
-        {
-            public void Invoke(string id)
-            {
-                foreach (var listener in All)
-                    listener(id);
-            }
-        }
+        /// <summary>Tells the scene's id.</summary>
+        public sealed class CutsceneEvent : News<string>;
 
-        public sealed class ColliderTappedEvent : Listeners<Action<string>>
-        {
-            public void Invoke(string collider)
-            {
-                foreach (var listener in All)
-                    listener(collider);
-            }
-        }
+        /// <summary>Tells the object's name.</summary>
+        public sealed class ColliderTappedEvent : News<string>;
     }
 }

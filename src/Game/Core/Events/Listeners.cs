@@ -15,3 +15,13 @@ public abstract class Listeners<TListener> where TListener : Delegate
             All = [.. All[..at], .. All[(at + 1)..]];
     }
 }
+
+/// <summary>An event that tells one thing.</summary>
+public abstract class News<T> : Listeners<Action<T>>
+{
+    public void Invoke(T news)
+    {
+        foreach (var listener in All)
+            listener(news);
+    }
+}

@@ -112,9 +112,9 @@ public sealed partial class AsyncLoader : IMechanic
         catch (AssetException error)
         {
             Log.Error($"The location '{scene}' is damaged: {error.Message}");
-        }
-        if (Scenes.Find(scene) == null)
-        {
+            if (_currentAssetBundle != null)
+                BundleCache.Forget(scene);      // the next try is to fetch it anew
+            UnloadAssetBundle();
             OnLoadFailed(scene, 0);
             yield break;
         }

@@ -59,6 +59,19 @@ static class BundleCache
         return isGood(file);
     }
 
+    /// <summary>Drops a location that turned out to be damaged.</summary>
+    public static void Forget(string scene)
+    {
+        try
+        {
+            File.Delete(SceneFile(scene));
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            Log.Warning($"The damaged '{scene}' can't be deleted: {error.Message}");
+        }
+    }
+
     /// <summary>Deletes the folders that were not used for longest, until no more than the limit are left.</summary>
     /// <param name="keep">the file whose folder stays</param>
     public static void Prune(int limit, string keep)

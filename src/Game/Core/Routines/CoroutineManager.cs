@@ -5,13 +5,14 @@ public sealed class CoroutineManager : Component
 {
     readonly List<IEnumerator> coroutines = [];
     readonly List<string?> tags = [];
+    bool isRunning;
 
     /// <summary>Starts it inside the call when nothing else waits or runs.</summary>
     public void AddOrPlay(IEnumerator routine, string? tag = null)
     {
         coroutines.Add(routine);
         tags.Add(tag);
-        if (coroutines.Count == 1)
+        if (!isRunning)
             StartRoutine(RunQueue());
     }
 
@@ -22,12 +23,14 @@ public sealed class CoroutineManager : Component
 
     IEnumerator RunQueue()
     {
+        isRunning = true;
         while (coroutines.Count > 0)
         {
             yield return StartRoutine(coroutines[0]);
             coroutines.RemoveAt(0);
             tags.RemoveAt(0);
         }
+        isRunning = false;
     }
 
     // The routines end with the object's activity, and what still waited belongs to a moment that has passed.
@@ -37,5 +40,6 @@ public sealed class CoroutineManager : Component
             return;
         coroutines.Clear();
         tags.Clear();
+        isRunning = false;
     }
 }

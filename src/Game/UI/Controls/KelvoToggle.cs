@@ -5,14 +5,7 @@ public class KelvoToggle : Selectable, IPointerClick, ISubmit
 {
     public enum ToggleTransition { None, Fade }
 
-    public sealed class ToggleEvent : Listeners<Action<bool>>
-    {
-        public void Invoke(bool isOn)
-        {
-            foreach (var listener in All)
-                listener(isOn);
-        }
-    }
+    public sealed class ToggleEvent : News<bool>;
 
     const float FadeTime = 0.1f;
 
