@@ -34,6 +34,41 @@ public class FrameTests : WorldTest
         Assert.Equal(["start", "fixed", "step", "routine", "animate", "late", "end of frame", "destroy"], seen);
     }
 
+    sealed class Named : Component
+    {
+        protected override void Step() => seen.Add(Object.Name);
+        protected override void OnFocus(bool focused) => seen.Add($"{Object.Name} {focused}");
+    }
+
+    [Fact]
+    public void StepsComeInTheOrderOfEnablingAndNewsOfTheFocusInThatOfCreation()
+    {
+        var (a, b, c) = (new GameObject("a").Add<Named>(), new GameObject("b").Add<Named>(), new GameObject("c").Add<Named>());
+        b.Enabled = false;
+        Frames(1);
+        b.Enabled = true;
+        a.Object.IsActive = false;
+        a.Object.IsActive = true;
+        Frames(1);
+        Assert.Equal(["a", "c", "c", "b", "a"], seen);
+
+        // It has the focus from the start, so there is nothing to tell at first.
+        seen.Clear();
+        c.Object.IsActive = false;
+        foreach (var focused in new[] { true, false, false, true })
+            Frame.IsFocused = focused;
+        Assert.Equal(["a False", "b False", "a True", "b True"], seen);
+    }
+
+    [Fact]
+    public void FixedStepsKeepTheirRateWhateverTheFramesDo()
+    {
+        new GameObject("all").Add<Everything>();
+        foreach (var seconds in new[] { 0.005f, 0.05f, 0.025f, 0.02f, 0.1f })
+            Frame.Run(seconds);
+        Assert.Equal(10, seen.Count(step => step == "fixed"));
+    }
+
     [Theory]
     [InlineData(1 / 30f, 1, 1 / 30f, 1 / 30f)]
     [InlineData(5, 1, Clock.MaximumDelta, Clock.MaximumDelta)]

@@ -104,6 +104,34 @@ public class ObjectTests : WorldTest
     }
 
     [Fact]
+    public void ChildrenStandInAnOrderThatCanBeChanged()
+    {
+        var (a, b, c) = (new GameObject("a", low), new GameObject("b", low), new GameObject("c", low));
+        c.MoveToBack();
+        a.MoveToFront();
+        Assert.Equal([c, b, a], low.Children);
+        b.SiblingIndex = 0;
+        Assert.Equal((0, 1, 2), (b.SiblingIndex, c.SiblingIndex, a.SiblingIndex));
+    }
+
+    sealed class Hearer : Component
+    {
+        void OnClick() => seen.Add("click");
+        void OnTell(string what) => seen.Add(what);
+    }
+
+    [Fact]
+    public void AMessageReachesAllWhoKnowIt()
+    {
+        low.Add<Hearer>();
+        low.Add<Hearer>();
+        seen.Clear();
+        Assert.True(low.Send("OnClick", "unheard") && low.Send("OnTell", "news"));
+        Assert.False(low.Send("OnNothing"));
+        Assert.Equal(["click", "click", "news", "news"], seen);
+    }
+
+    [Fact]
     public void AnotherParentKeepsThePlaceInTheWorldOrTheLocalValues()
     {
         var parent = new GameObject("parent") { LocalPosition = new(10, 0, 0), LocalScale = new(2), Angle = 90 };

@@ -116,20 +116,37 @@ public class RoutineTests : WorldTest
         }
     }
 
-    [Fact]
-    public void NothingWaitsForEverOnADeadObject()
+    public static TheoryData<string, Action<Component, Routine>> Ends => new()
+    {
+        { "stopped by its handle", (_, routine) => routine.Stop() },
+        { "stopped with all of its component", (owner, _) => owner.StopRoutines() },
+        { "out of sight", (owner, _) => owner.Object.IsActive = false },
+        { "its component destroyed", (owner, _) => owner.Destroy() },
+        { "its object destroyed", (owner, _) => owner.Object.DestroyNow() },
+    };
+
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void NothingWaitsForEverOnWhatIsDead(string end, Action<Component, Routine> bringAbout)
     {
         var (host, other) = (NewHost(), NewHost());
-        host.StartRoutine(Parent());
-        other.Object.Destroy();
+        var child = other.StartRoutine(Say("child", Wait.Seconds(100)));
+        host.StartRoutine(Say("a", child));
+        host.StartRoutine(Say("b", child));
+        Frames(1);
+        bringAbout(other, child);
+        Assert.Equal(["child0", "a0", "b0"], seen);
         Frames(2);
-        Assert.Equal(["child0", "parent"], seen);
+        Assert.True(seen[3..] is ["a1", "b1"], $"{end}: {string.Join(", ", seen)}");
+    }
 
-        IEnumerator Parent()
-        {
-            yield return other.StartRoutine(Say("child", Wait.Seconds(100)));
-            seen.Add("parent");
-        }
+    [Fact]
+    public void OutOfSightNothingStarts()
+    {
+        var host = NewHost();
+        host.Object.IsActive = false;
+        Assert.True(host.StartRoutine(Say("a")).HasEnded);
+        Assert.Empty(seen);
     }
 
     [Fact]

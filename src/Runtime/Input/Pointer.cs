@@ -35,7 +35,6 @@ public static class Pointer
     public static bool WentDown => went[0];
     public static bool WentUp => left[0];
 
-    public static bool IsButtonDown(PointerButton button) => down[(int)button];
     public static bool ButtonWentDown(PointerButton button) => went[(int)button];
     public static bool ButtonWentUp(PointerButton button) => left[(int)button];
 

@@ -8,15 +8,14 @@ static class InterfaceTree
 {
     const int RootOrder = -100;
 
+    /// <summary>All on active canvases, the front-most last.</summary>
     static readonly List<Graphic> graphics = [];
+
     static readonly List<ClipBox> clips = [];
     static readonly DrawLayer RootLayer = "UI";
     static int place;
 
     readonly record struct Above(Canvas Canvas, DrawLayer Layer, int Order, float Alpha, ClipBox? Clip);
-
-    /// <summary>All on active canvases, the front-most last.</summary>
-    public static IReadOnlyList<Graphic> Graphics => graphics;
 
     public static void Renew(List<Canvas> roots)
     {

@@ -10,9 +10,6 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
 
     public readonly bool Contains(Vector2 point) => point.X >= Min.X && point.X <= Max.X && point.Y >= Min.Y && point.Y <= Max.Y;
 
-    public readonly bool Intersects(Bounds other)
-        => Min.X <= other.Max.X && Max.X >= other.Min.X && Min.Y <= other.Max.Y && Max.Y >= other.Min.Y;
-
     /// <summary>The box around this one after it has been moved, turned and stretched.</summary>
     public readonly Bounds Moved(in Matrix4x4 by)
     {

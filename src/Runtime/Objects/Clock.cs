@@ -17,9 +17,7 @@ public static class Clock
     public static float UnscaledDelta { get; private set; } = 1f / 30f;
     public static double UnscaledNow { get; private set; }
 
-    /// <summary>Real seconds since the start, running on while the window has no focus.</summary>
-    public static double RealNow { get; private set; }
-
+    /// <summary>Runs on while the window has no focus.</summary>
     public static float RealDelta { get; private set; } = 1f / 30f;
     public static float Scale { get; set; } = 1;
     public static int TargetRate { get; set; } = 30;
@@ -28,7 +26,7 @@ public static class Clock
     internal static void Reset()
     {
         Delta = UnscaledDelta = RealDelta = 1f / 30f;
-        NowExact = UnscaledNow = RealNow = 0;
+        NowExact = UnscaledNow = 0;
         Scale = 1;
         TargetRate = 30;
         FrameCount = 0;
@@ -37,7 +35,6 @@ public static class Clock
     internal static void Advance(float real, bool simulate)
     {
         RealDelta = Math.Clamp(real, MinimumDelta, 1);
-        RealNow += RealDelta;
         if (!simulate)
             return;
         FrameCount++;

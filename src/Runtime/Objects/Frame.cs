@@ -102,6 +102,7 @@ public static class Frame
     public static void Quit()
     {
         World.Quit();
+        Preferences.Save();
         InputModule.Reset();
         Routines.Reset();
         Clock.Reset();

@@ -241,29 +241,29 @@ public sealed partial class GameObject : Entity
     }
 
     /// <summary>A child, or a deeper one by slash path ("Icon/Glow"); not active ones too. ".." goes up.</summary>
-    public GameObject? Child(string path)
+    public GameObject? Child(ReadOnlySpan<char> path)
     {
         var at = this;
-        foreach (var part in path.AsSpan().Split('/'))
+        foreach (var part in path.Split('/'))
         {
-            var step = path.AsSpan()[part];
-            if (step is ".." or "." or "")
-                at = step is ".." ? at.Parent : at;
-            else
+            at = path[part] switch
             {
-                GameObject? next = null;
-                foreach (var child in at.children)
-                    if (step.SequenceEqual(child.name))
-                    {
-                        next = child;
-                        break;
-                    }
-                at = next;
-            }
+                "" or "." => at,
+                ".." => at.Parent,
+                var step => at.DirectChild(step),
+            };
             if (at == null)
                 return null;
         }
         return at;
+    }
+
+    GameObject? DirectChild(ReadOnlySpan<char> name)
+    {
+        foreach (var child in children)
+            if (name.SequenceEqual(child.name))
+                return child;
+        return null;
     }
 
     /// <summary>The first active object of that name anywhere, or by slash path from a name ("FieldBoosters/Cheshire").</summary>
@@ -272,11 +272,9 @@ public sealed partial class GameObject : Entity
         var slash = path.IndexOf('/');
         if (slash < 0)
             return World.NameIndex.First(path);
-        var first = slash == 0 ? path[1..(path.IndexOf('/', 1) is var end and > 0 ? end : path.Length)] : path[..slash];
-        var rest = path[(slash == 0 ? Math.Min(path.Length, first.Length + 2) : slash + 1)..];
-        foreach (var candidate in World.NameIndex.All(first))
-            if (rest == "" || candidate.Child(rest) is { IsActiveInTree: true })
-                return rest == "" ? candidate : candidate.Child(rest);
+        foreach (var start in World.NameIndex.All(path.AsSpan(0, slash)))
+            if (start.Child(path.AsSpan(slash + 1)) is { IsActiveInTree: true } found)
+                return found;
         return null;
     }
 

@@ -4,6 +4,9 @@ namespace Lirra.Runtime;
 sealed class NameIndex
 {
     readonly Dictionary<string, List<GameObject>> known = [];
+    readonly Dictionary<string, List<GameObject>>.AlternateLookup<ReadOnlySpan<char>> byPart;
+
+    public NameIndex() => byPart = known.GetAlternateLookup<ReadOnlySpan<char>>();
 
     public void Add(GameObject item)
     {
@@ -17,24 +20,24 @@ sealed class NameIndex
             list.Remove(item);
     }
 
-    public GameObject? First(string name) => All(name) is [var first, ..] ? first : null;
+    public GameObject? First(ReadOnlySpan<char> name) => All(name) is [var first, ..] ? first : null;
 
-    public List<GameObject> All(string name)
+    public List<GameObject> All(ReadOnlySpan<char> name)
     {
-        if (known.TryGetValue(name, out var list))
+        if (byPart.TryGetValue(name, out var list))
             return list;
-        known[name] = list = [];
+        byPart[name] = list = [];
         foreach (var scene in Scenes.All)
             foreach (var root in scene.Roots)
                 Search(root, name, list);
         return list;
     }
 
-    static void Search(GameObject at, string name, List<GameObject> into)
+    static void Search(GameObject at, ReadOnlySpan<char> name, List<GameObject> into)
     {
         if (!at.IsActiveInTree)
             return;
-        if (at.Name == name)
+        if (name.SequenceEqual(at.Name))
             into.Add(at);
         foreach (var child in at.Children)
             Search(child, name, into);

@@ -15,15 +15,6 @@ public sealed partial class GameObject
     /// <summary>Changes with the place in the world, so that what was derived from it can be kept.</summary>
     internal uint PlaceVersion { get; private set; }
 
-    /// <summary>Set by any change of the place, also by one further up; whoever watches it clears it.</summary>
-    public bool HasMoved { get; private set; } = true;
-
-    public void ClearMoved()
-    {
-        _ = ToWorld;
-        HasMoved = false;
-    }
-
     public Vector3 LocalPosition
     {
         get => localPosition;
@@ -160,7 +151,6 @@ public sealed partial class GameObject
 
     internal void Touch()
     {
-        HasMoved = true;
         if (stale)
             return;
         stale = true;

@@ -160,12 +160,13 @@ static class World
 
     public static void RunDestruction()
     {
-        for (var i = doomedLater.Count - 1; i >= 0; i--)
-            if (doomedLater[i].Due <= Clock.NowExact)
-            {
-                doomed.Add(doomedLater[i].Target);
-                doomedLater.RemoveAt(i);
-            }
+        doomedLater.RemoveAll(static later =>
+        {
+            if (later.Due > Clock.NowExact)
+                return false;
+            doomed.Add(later.Target);
+            return true;
+        });
         for (var i = 0; i < doomed.Count; i++)
             Destroy(doomed[i]);
         doomed.Clear();

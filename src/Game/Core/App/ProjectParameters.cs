@@ -52,6 +52,5 @@ public sealed class ProjectParameters : AssistantSingleton<ProjectParameters>
     {
         public int normalGoldReward, hardGoldReward;
         public int burnSimpleBombGold, burnCrossBombGold, burnColorBombGold, burnLadybirdGold;
-        public int flamingo_purchase_cost = 500, flamingo_purchase_size = 3;
     }
 }

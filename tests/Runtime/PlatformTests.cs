@@ -1,0 +1,73 @@
+namespace Lirra.Tests.Runtime;
+
+public class PlatformTests : WorldTest
+{
+    static string File => Path.Combine(Folders.Data, "preferences.json");
+
+    [Fact]
+    public void PreferencesOutliveTheProgramUnlessTheyAreDeleted()
+    {
+        Preferences.SetInt("whole", 3);
+        Preferences.SetFloat("real", 0.5f);
+        Preferences.SetText("text", "Зефир");
+        Preferences.SetInt("gone", 1);
+        Preferences.Delete("gone");
+        StartAnew();
+        Assert.Equal((3, 0.5f, "Зефир"), (Preferences.GetInt("whole"), Preferences.GetFloat("real"), Preferences.GetText("text")));
+        Assert.Equal((false, 7), (Preferences.Has("gone"), Preferences.GetInt("gone", 7)));
+        Assert.Equal(7, Preferences.GetInt("text", 7));
+    }
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("[1, 2]")]
+    [InlineData("{ \"whole\": 3")]
+    public void DamagedPreferencesAreNamedInTheLogAndStartAnew(string text)
+    {
+        Directory.CreateDirectory(Folders.Data);
+        System.IO.File.WriteAllText(File, text);
+        using (var errors = new ExpectedErrors())
+        {
+            Assert.Equal(7, Preferences.GetInt("whole", 7));
+            Assert.StartsWith(File, Assert.Single(errors.Lines));
+        }
+        Preferences.SetInt("whole", 4);
+        StartAnew();
+        Assert.Equal(4, Preferences.GetInt("whole"));
+    }
+
+    [Fact]
+    public void WholeDrawsLeaveOutTheUpperEndAndRealOnesReachBoth()
+    {
+        var whole = Enumerable.Range(0, 500).Select(_ => Dice.Range(-1, 2)).ToHashSet();
+        Assert.Equal([-1, 0, 1], whole.Order());
+        Assert.Equal(5, Dice.Range(5, 5));
+        Assert.All(Enumerable.Range(0, 500), _ => Assert.InRange(Dice.Range(2f, 3f), 2, 3));
+    }
+
+    [Theory]
+    [InlineData("https://lirra.example/privacy", true)]
+    [InlineData("mailto:help@lirra.example", true)]
+    [InlineData("file:///etc/passwd", false)]
+    [InlineData("lirra.example", false)]
+    [InlineData("", false)]
+    public void OnlyAddressesOfTheWebAreOpened(string address, bool opens)
+    {
+        var before = Device.LinkOpener;
+        var asked = new List<string>();
+        Device.LinkOpener = link =>
+        {
+            asked.Add(link);
+            return true;
+        };
+        try
+        {
+            Assert.Equal(opens, Device.OpenLink(address));
+            Assert.Equal(opens ? [address] : [], asked);
+        }
+        finally
+        {
+            Device.LinkOpener = before;
+        }
+    }
+}
