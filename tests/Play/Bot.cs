@@ -6,10 +6,13 @@ namespace Lirra.Tests.Play;
 /// </summary>
 public sealed class Bot
 {
+    /// <summary>Frames that it looks at a board at rest before it acts. A level moves on to its next part in such moments.</summary>
+    const int LookTime = 6;
+
     readonly Queue<Action> hand = [];
 
-    /// <summary>Frames since the level let it act.</summary>
-    int waiting;
+    /// <summary>Frames for which the level has not let it act, or has.</summary>
+    int waiting, looking;
 
     public int Moves { get; private set; }
 
@@ -29,11 +32,12 @@ public sealed class Bot
             next();
             return true;
         }
-        if (!CanAct)
+        looking = CanAct ? looking + 1 : 0;
+        if (looking < LookTime)
             return ++waiting < 60 * 30;
         if (Session.GetBestMove() is not { } move)
             return ++waiting < 60 * 30;
-        waiting = 0;
+        waiting = looking = 0;
         Moves++;
         var from = PixelOf(Slot.GetSlot(move.from!.Value)!);
         if (move.InSinglePlace)

@@ -69,7 +69,9 @@ public sealed partial class SessionAssistant
         isPlaying = true;
         _sinceStart.Restart();
         MechanicsAssistant.main.analytics.StartLevelEvent();
-        ProfileAssistant.main.local_profile.GetInventory("gold").Sink = 0;
+        var player = ProfileAssistant.main.local_profile;
+        player.GetInventory("gold").Sink = 0;
+        player.GetLevel(level.levelID).attemptsCount++;     // taken back when the level is left without a move
 
         TakeTotals(level);
         unreachedSessionTargets = sessionTypes;

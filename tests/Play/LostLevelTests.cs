@@ -1,0 +1,99 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Play;
+
+/// <summary>The ways out of a level that is not won, as a player goes them: from the map and back to it.</summary>
+public class LostLevelTests : GameTest
+{
+    static SessionAssistant Session => SessionAssistant.main;
+    static UserProfile.LevelItemData Record => Profile.GetLevel(LevelProfileUtils.Current!.levelID);
+
+    static void StartLevel()
+    {
+        StartOnMap();
+        Profile["gold"] = 3000;
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/Play");
+        WaitUntil(() => Bot.CanAct, "the level begins");
+    }
+
+    static void MakeMove()
+    {
+        var bot = new Bot();
+        for (var before = Session.CurrentMoveNumber; Session.CurrentMoveNumber == before; Frames(1))
+            Assert.True(bot.Act());
+    }
+
+    static void RunOutOfMoves()
+    {
+        Session.MovesCount = 1;
+        MakeMove();
+        WaitForPage(PageType.NoMoreMoves);
+    }
+
+    static void Press(string button, PageType next)
+    {
+        Tap(button);
+        WaitForPage(next);
+    }
+
+    [Fact]
+    public void MovesAreBoughtAtRisingPricesUntilThePlayerGivesUp()
+    {
+        StartLevel();
+        foreach (var offer in Session.extraPayments.Append(Session.extraPayments[^1]))
+        {
+            RunOutOfMoves();
+            var gold = Profile["gold"] = offer.gold;
+            Press("NoMoreMoves/Frame/PlayOn", PageType.Field);
+            Assert.Equal((offer.moves, gold - offer.gold), (Session.MovesCount, Profile["gold"]));
+        }
+
+        RunOutOfMoves();
+        Press("NoMoreMoves/Frame/CloseButton", PageType.GiveUp);
+        Press("GiveUp/Frame/Stay", PageType.NoMoreMoves);
+        Press("NoMoreMoves/Frame/CloseButton", PageType.GiveUp);
+        Press("GiveUp/Frame/Leave", PageType.YouLose);
+        Assert.Equal((4, 1, 0), (Profile["life"], Record.loses, Record.wins));
+
+        Tap("YouLose/Frame/Play");
+        WaitUntil(() => Bot.CanAct, "the level begins again");
+        Assert.Equal((3, LevelProfileUtils.Current!.limit, SessionAssistant.SessionState.Interaction), (Profile["life"], Session.MovesCount, Session.State));
+    }
+
+    [Fact]
+    public void LeavingBeforeTheFirstMoveCostsNothing()
+    {
+        StartLevel();
+        Assert.Equal(4, Profile["life"]);
+        Tap("FieldSettings/Corner/Gear");
+        Frames(20);
+        Tap("FieldSettings/Corner/Quit");
+        WaitForPage(PageType.LevelList);
+        Assert.Equal((5, 0, 0), (Profile["life"], Record.loses, Record.attemptsCount));
+    }
+
+    [Fact]
+    public void LeavingLaterCostsALifeAndIsAskedFirst()
+    {
+        StartLevel();
+        MakeMove();
+        for (var answer = 0; answer < 2; answer++)
+        {
+            Tap("FieldSettings/Corner/Gear");
+            Frames(20);
+            Tap("FieldSettings/Corner/Quit");
+            WaitForPage(PageType.GiveUp);
+            if (answer == 0)
+            {
+                Press("GiveUp/Frame/Stay", PageType.Field);
+            }
+            else
+                Press("GiveUp/Frame/Leave", PageType.YouLose);
+        }
+        Press("YouLose/Frame/CloseButton", PageType.LevelList);
+        Assert.Equal((4, 1, 1), (Profile["life"], Record.loses, Record.attemptsCount));
+        Assert.Empty(FieldAssistant.main.fields);
+    }
+}
