@@ -144,17 +144,22 @@ public class PageTests : WorldTest
     }
 
     [Fact]
-    public void ANewScreenSizeIsToldOnce()
+    public void ANewScreenSizeIsToldOnceWhenAllHasItsNewPlace()
     {
-        var told = 0;
-        void Count() => told++;
-        UIAssistant.onScreenResize += Count;
+        var turning = new GameObject("Bar", root).Add<Box>();
+        var layouts = turning.Object.Add<ScreenOrientationUI>();
+        (layouts.portrait, layouts.landscape) = (new() { anchoredPosition = new(1, 0) }, new() { anchoredPosition = new(2, 0) });
+        layouts.ForceRefresh();
+
+        var places = new List<float>();
+        void Measure() => places.Add(turning.AnchoredPosition.X);
+        UIAssistant.onScreenResize += Measure;
         Screen.Set(1280, 720);
         Frames(3);
         Screen.Set(720, 1280);
         Frames(3);
-        UIAssistant.onScreenResize -= Count;
-        Assert.Equal(2, told);
+        UIAssistant.onScreenResize -= Measure;
+        Assert.Equal([2, 1], places);
     }
 
     [Fact]

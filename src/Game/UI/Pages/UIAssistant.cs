@@ -42,7 +42,17 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         if (screenSize == ScreenNow)
             return;
         screenSize = ScreenNow;
+        LayOutAnew();
         onScreenResize();
+    }
+
+    /// <summary>Whoever hears of the new size may measure: everything has its new place already.</summary>
+    void LayOutAnew()
+    {
+        foreach (var root in UImodules)
+            foreach (var element in root.GetAllBelow<ScreenOrientationUI>())
+                element.ForceRefresh();
+        Canvas.UpdateAll();
     }
 
     // Asking
