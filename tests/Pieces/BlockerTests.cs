@@ -22,6 +22,29 @@ public class BlockerTests : PieceTest
     }
 
     [Fact]
+    public void WhatSleptInABlockIsAtItsTargetWithinThreeSeconds()
+    {
+        Lay("r#r", "rgb");
+        LevelProfileUtils.Current!.targets = FieldTarget.Block;
+        var icon = ShowTargets().FindTargetBarItem(FieldTarget.Block, "")!.iconImage!.Object;
+        icon.Position = new(1, 4, 90);   // the interface stands far from the board
+        var block = Content<Block>(1, 1);
+        Hit(1, 1);
+        Hit(1, 1);
+        Frames(30);
+        Assert.Equal(1, Targets.main.GetFlyingCount());
+        var nearest = float.PositiveInfinity;
+        for (var frame = 0; frame < 60 && block.Exists(); frame++)
+        {
+            nearest = MathF.Min(nearest, Vector2.Distance(new(block.Object.Position.X, block.Object.Position.Y), new(icon.Position.X, icon.Position.Y)));
+            Frames(1);
+        }
+        Assert.False(block.Exists());
+        Assert.InRange(nearest, 0, 0.01f);
+        Assert.Equal(0, Targets.main.GetFlyingCount());
+    }
+
+    [Fact]
     public void OneSolutionTakesOneLevelOffOneLayer()
     {
         Lay("rib");

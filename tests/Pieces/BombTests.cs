@@ -70,6 +70,47 @@ public class BombTests : PieceTest
         Assert.DoesNotContain(Slot.all.Values, slot => slot.chip is { busy: true } or { destroying: true });
     }
 
+    /// <summary>Its flight lasts longer than the bomb that set it off.</summary>
+    [Fact]
+    public void AMovePieceThatAMixTurnsIntoABombIsCollected()
+    {
+        Lay("gSAgbM", "rgrbrg");
+        LevelProfileUtils.Current!.targets = FieldTarget.MoveChip;
+        ShowTargets();
+        Session.moveChipCountTotal = 1;
+        var (move, bomb) = (At(5, 1), At(2, 1));
+        bomb.belongsToSolutionId = Solution.NextId();
+        ((ColorBomb)bomb.logic).ColorMix(At(1, 1));
+        Settle();
+        Assert.False(move.Exists());
+        Assert.Equal((1, 0), (Session.moveChipCountDone.Value, Targets.main.GetFlyingCount()));
+    }
+
+    /// <summary>A bomb turns only where and when the player can see it coming, and never two as one.</summary>
+    [Fact]
+    public void ARotatingBombKeepsItsLineWhileItIsHeld()
+    {
+        Lay("rCgCb", "gbrgb");
+        var (held, free) = ((CrossBomb)At(1, 1).logic, (CrossBomb)At(3, 1).logic);
+        Frames(2);
+        Assert.All(new[] { held, free }, bomb => Assert.Equal(bomb.rotationState, bomb.sides.Contains(Side.Top)));
+        var (state, turns) = (held.rotationState, 0);
+        held.needPause = true;
+        for (var frame = 0; frame < 400; frame++)
+        {
+            var before = free.rotationState;
+            Frames(1);
+            turns += free.rotationState != before ? 1 : 0;
+            Assert.Equal(state, held.rotationState);
+            Assert.Equal(free.rotationState, free.sides.Contains(Side.Top));
+        }
+        Assert.InRange(turns, 4, 8);
+        held.needPause = false;
+        for (var frame = 0; frame < 90 && held.rotationState == state; frame++)
+            Frames(1);
+        Assert.NotEqual(state, held.rotationState);
+    }
+
     [Fact]
     public void LadybirdsFromAnySlotFindDifferentTargets()
     {

@@ -14,7 +14,7 @@ public abstract class PieceTest : BoardTest
             "S": { "chipData": { "type": "SimpleBomb" } }, "C": { "chipData": { "type": "CrossBomb" } }, "H": { "chipData": { "type": "HLineBomb" } },
             "V": { "chipData": { "type": "VLineBomb" } }, "A": { "chipData": { "type": "ColorBomb" } }, "L": { "chipData": { "type": "Ladybird" } },
             "#": { "holder": { "contents": [ { "name": "Block", "level": 1 } ] } }, "i": { "holder": { "contents": [ { "name": "Ice", "level": 1 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
-            "n": { "holder": { "contents": [ { "name": "Branch", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
+            "M": { "chipData": { "type": "MoveChip", "color": 0 } }, "n": { "holder": { "contents": [ { "name": "Branch", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
             "x": { "holder": { "contents": [ { "name": "EmptyBlock" } ] } }
           }
         """;
@@ -27,6 +27,18 @@ public abstract class PieceTest : BoardTest
         foreach (var slot in Slot.all.Values)
             if (slot.chip is { chipType: not "FakeChip" } chip)
                 before[slot.coord] = chip;
+    }
+
+    /// <summary>Shows all targets, for things that fly to them.</summary>
+    protected static ChipTargetBar ShowTargets()
+    {
+        var canvas = new GameObject("Canvas");
+        canvas.Add<Box>();
+        canvas.Add<Canvas>().Camera = Camera.Main;
+        var bar = Assets.Copy<ChipTargetBar>("AllTargets", canvas);
+        bar.mainBar = true;
+        bar.Refresh();
+        return bar;
     }
 
     protected void Hit(int x, int y) => Slot.GetSlot(x, y)!.Crush(Solution.NextId(), "", "");

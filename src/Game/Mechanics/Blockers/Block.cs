@@ -94,7 +94,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
             flyingInLevel = Targets.main.Level;
             Targets.main.ChangeFlyingCount(FieldTarget.Block, 1);
         }
-        yield return FlyAway(item.OrNone()?.Object, item.OrNone()?.GetWorldScaleFactor() ?? Vector3.One);
+        yield return FlyAway(item.OrNone()?.iconImage.OrNone()?.Object, item.OrNone()?.GetWorldScaleFactor() ?? Vector3.One);
         item.OrNone()?.PumpAnimate();
         Object.Destroy();
     }
@@ -116,7 +116,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
         var (start, startScale) = (Object.Position, Object.LocalScale);
         var cameraPosition = camera?.Object.Position ?? default;
         var isAimed = target.Exists();
-        var end = target.Exists() ? target.Position : FindWayOut(camera);
+        var end = target.Exists() ? Aim(target) : FindWayOut(camera);
         var forward = end.X > start.X;
         spineSpriteController.OrNone()?.FlipX(forward);
         spineSpriteController.OrNone()?.PlayAnimation(animFly, true, false);
@@ -133,7 +133,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
         {
             t += Clock.Delta * speed;
             if (target.Exists())
-                end = target.Position;
+                end = Aim(target);
             else if (camera.Exists())
             {
                 end += camera.Object.Position - cameraPosition;
@@ -153,15 +153,18 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
         spineSpriteController.PlayAnimation(animLanding, false, false);
         while (target.Exists() && spineSpriteController.IsPlaying())
         {
-            Object.Position = target.Position;
+            Object.Position = Aim(target);
             yield return null;
         }
         spineSpriteController.PlayDestroyAnimation();
         while (target.Exists() && spineSpriteController.IsDestroying())
         {
-            Object.Position = target.Position;
+            Object.Position = Aim(target);
             yield return null;
         }
+
+        // The interface stands far in front of the board: that way isn't flown.
+        Vector3 Aim(GameObject icon) => icon.Position with { Z = start.Z };
     }
 
     static Vector3 FindWayOut(Camera? camera)

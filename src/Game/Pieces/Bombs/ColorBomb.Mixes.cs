@@ -28,7 +28,8 @@ public sealed partial class ColorBomb
             target.ResetImpulse();
             target.ParentRemove();
             var session = SessionAssistant.main;
-            StartRoutine(move.FlyWhenDestroyed(session.moveChipCountTotal - session.moveChipCountDone.Value, false, true));
+            // On the piece itself: the flight may last longer than the bomb.
+            target.StartRoutine(move.FlyWhenDestroyed(session.moveChipCountTotal - session.moveChipCountDone.Value, false, true));
             born = field.GetNewBooster(slot.coord, seedType, slot.Object.Position, target.id);
         }
         else
@@ -83,12 +84,12 @@ public sealed partial class ColorBomb
         }
         while (chip.IsPlaying("Destroying"))
             yield return null;
+        chip.HideChip(true);
         if (secondary.Exists())
         {
             secondary.ParentRemove();
             secondary.Object.Destroy();
         }
-        chip.HideChip(true);
     }
 
     /// <summary>Two turns, wide at first, in which both grow.</summary>

@@ -119,7 +119,16 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         yield return Explosion.End(chip, static data => data.activated_colorbomb++, 0);
     }
 
-    void Throw(Chip target) => missiles.Add(new(target, MissileEffect.CreateMissileEffect("ColorBombMissile", Object, target.Object)));
+    void Throw(Chip target)
+    {
+        var missile = MissileEffect.CreateMissileEffect("ColorBombMissile", Object, target.Object);
+        missile.color = LightOf(target);
+        missiles.Add(new(target, missile));
+    }
+
+    /// <summary>The light in which a piece of that colour bursts; special pieces have a golden one.</summary>
+    static Color LightOf(Chip piece)
+        => piece.IsColored() && Content.GetPrefab<ParticleView>("Match" + Chip.chipTypes[piece.id]) is { } burst ? burst.Own : new(1, .82f, .42f);
 
     /// <summary>Goes on when every missile has hit, or lost its piece on the way.</summary>
     IEnumerator WaitingForMissiles()
@@ -159,8 +168,10 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         var chip = missile.chip;
         chip.busy = true;
         chip.Play("Fire");
-        if (fireEffect != null)
-            fires[chip] = AnimationAssistant.main.PlayEffect(fireEffect, chip.Object);
+        if (fireEffect == null)
+            return;
+        fires[chip] = AnimationAssistant.main.PlayEffect(fireEffect, chip.Object);
+        MissileEffect.Tint(fires[chip].Object, LightOf(chip));
     }
 
     void Crush(int2 coordinate)

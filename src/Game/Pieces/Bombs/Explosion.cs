@@ -43,7 +43,7 @@ static class Explosion
     /// <summary>Waits for the piece's last clip, then takes it from the board.</summary>
     public static IEnumerator End(Chip chip, Action<Analytics.AWSEvent.LevelFinishData> count, float delay)
     {
-        while (chip.IsPlaying())
+        while (chip.IsPlaying("Destroying"))
             yield return null;
         chip.ParentRemove();
         Count(count);
@@ -76,6 +76,7 @@ static class Explosion
         var startRadius = Vector3.Distance(a.Object.Position, b.Object.Position) / 2;
         var (startA, startB) = (StartAngle(a), StartAngle(b));
         var (center, distance, t) = (startCenter, startRadius, 0f);
+        ParticleView?[] trails = [Trail(a), Trail(b)];
         while (t < angle && a.Exists() && b.Exists())
         {
             t = MathF.Min(angle, t + Clock.Delta * OrbitSpeed);
@@ -91,6 +92,11 @@ static class Explosion
             }
             yield return null;
         }
+        foreach (var trail in trails)
+            trail.OrNone()?.Stop();
+
+        static ParticleView? Trail(Chip chip)
+            => Content.GetPrefab<ParticleView>("OrbitTrail") is { } template ? AnimationAssistant.main.PlayEffect(template, chip.Object) : null;
 
         float StartAngle(Chip chip)
         {

@@ -11,6 +11,7 @@ public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGene
     public int radius = 1;
 
     readonly List<Chip> freezed = [];
+    float splash = 1;
     Chip? piece;
     SpineSpriteController? spineController;
 
@@ -69,7 +70,8 @@ public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGene
         chip.Play("Destroying");
         AnimationAssistant.main.FieldQuake();
         AnimationAssistant.main.Explode(Object.Position, MathF.Sqrt(2) * (ProjectParameters.main.slot_offset * radius + 1), 20);
-        AnimationAssistant.main.PlayEffect("SimpleBombCrush", Object.Position);
+        if (AnimationAssistant.main.PlayEffect("SimpleBombCrush", Object.Position) is { } effect)
+            effect.Size = splash;
 
         // Everything in reach stands still before the first piece goes.
         for (var ring = 1; ring <= radius; ring++)
@@ -116,6 +118,7 @@ public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGene
         secondary.OrNone()?.HideChip(true);
         chip.destroyable = true;
         radius *= 2;
+        splash = 1.6f;
         chip.slot?.Crush(chip.belongsToSolutionId, chip.jamType, "");
     }
 

@@ -17,8 +17,13 @@ public sealed partial class Ladybird
         chip.busy = true;
         chip.Play("Flying");
         chip.PlaceToForeground(0);
-        spineController.OrNone()?.SetSpineMask(MaskInteraction.None);
-        spineController.OrNone()?.PlayAnimation(startAnimation, false, false);
+        if (spineController.Exists())
+        {
+            spineController.SetSpineMask(MaskInteraction.None);
+            spineController.PlayAnimation(startAnimation, loop: false);
+            if (flyAnimation != "")
+                spineController.skeletonAnimation!.State.Add(0, flyAnimation, loop: true);
+        }
         yield return Wait.Seconds(0.4f);
 
         if (seed == "")
@@ -124,6 +129,8 @@ public sealed partial class Ladybird
     Slot DropBomb(Slot where)
     {
         var bomb = Content.GetItem<Chip>(seed)!;
+        // The piece that it was before the mix has been counted; this one isn't.
+        bomb.Object.Name = "Load";
         if (bomb.logic is CrossBomb cross)
         {
             cross.rotation = false;

@@ -14,8 +14,8 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
     /// <summary>Those between the choice of a target and the landing.</summary>
     public static int flyingCount => targetStack.Count;
 
-    /// <summary>Animation of the take-off.</summary>
-    public string startAnimation = "";
+    /// <summary>Animations: the take-off, and what goes on until it lands.</summary>
+    public string startAnimation = "", flyAnimation = "";
 
     /// <summary>Seen at the take-off: what stays behind, and what flies along.</summary>
     public GameObject? stick, rocket;

@@ -9,6 +9,9 @@ public sealed class MissileEffect : Component
     /// <summary>Seconds.</summary>
     public float duration = 1;
 
+    /// <summary>What its light is tinted with.</summary>
+    [NotAuthored] public Color color = Color.White;
+
     GameObject? _start, _end;
 
     public bool IsArrived { get; private set; }
@@ -27,35 +30,34 @@ public sealed class MissileEffect : Component
 
     IEnumerator FlyRoutine()
     {
-        IsPlaying = true;
-        var flying = Assets.Copy(missle!.Name);
-        var effect = flying.GetBelow<ParticleView>();
-        if (_start.Exists() && _end.Exists())
+        if (!_start.Exists() || !_end.Exists())
         {
-            var normal = Bend(_start.Position, _end.Position);
-            flying.Position = _start.Position;
-            effect?.Play();
-            for (var t = 0f; t < 1;)
+            Object.Destroy();
+            yield break;
+        }
+        IsPlaying = true;
+        var normal = Bend(_start.Position, _end.Position);
+        var (flying, effect) = Throw(missle!, _start.Position);
+        for (var t = 0f; t < 1;)
+        {
+            if (!_start.Exists() || !_end.Exists())
             {
-                if (!_start.Exists() || !_end.Exists())
-                {
-                    flying.Destroy();
-                    Object.Destroy();
-                    yield break;
-                }
-                t = MathF.Min(1, t + Clock.Delta / duration);
-                flying.Position = Vector3.Lerp(_start.Position, _end.Position + normal * MathF.Sin(MathF.PI * t), EasingFunctions.easeInOutQuad(t));
-                yield return null;
+                flying.Destroy();
+                Object.Destroy();
+                yield break;
             }
+            t = MathF.Min(1, t + Clock.Delta / duration);
+            var before = flying.Position;
+            flying.Position = Vector3.Lerp(_start.Position, _end.Position + normal * MathF.Sin(MathF.PI * t), EasingFunctions.easeInOutQuad(t));
+            if (flying.Position - before is var way && way != Vector3.Zero)
+                flying.Angle = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+            yield return null;
         }
         effect.OrNone()?.Stop(clear: false);
         IsArrived = true;
         if (_end.Exists() && explosion != null)
         {
-            var burst = Assets.Copy(explosion.Name);
-            burst.Position = _end.Position;
-            var sparks = burst.GetBelow<ParticleView>();
-            sparks?.Play();
+            var (burst, sparks) = Throw(explosion, _end.Position);
             while (sparks.OrNone()?.IsAlive == true)
                 yield return null;
             burst.Destroy();
@@ -65,6 +67,25 @@ public sealed class MissileEffect : Component
         flying.Destroy();
         IsPlaying = false;
         Object.Destroy();
+    }
+
+    (GameObject Item, ParticleView? Effect) Throw(GameObject template, Vector3 position)
+    {
+        var item = Assets.Copy(template.Name);
+        item.Position = position;
+        Tint(item, color);
+        var effect = item.GetBelow<ParticleView>();
+        effect?.Play();
+        return (item, effect);
+    }
+
+    /// <summary>Gives an effect the colour of what it belongs to.</summary>
+    internal static void Tint(GameObject effect, Color color)
+    {
+        foreach (var view in effect.GetAllBelow<ParticleView>())
+            view.Own = color;
+        foreach (var light in effect.GetAllBelow<SpriteView>())
+            light.Color = color;
     }
 
     /// <summary>A sideways push for the middle of a flight: a fifth to two fifths of its length, to either side.</summary>

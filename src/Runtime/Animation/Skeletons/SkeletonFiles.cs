@@ -66,7 +66,7 @@ public sealed partial class SkeletonData
             var parent = part.GetProperty("parent").GetString();
             var isJoint = part.TryGetProperty("bone", out _);
             var bounds = part.TryGetProperty("bounds", out var box) ? new Vector4(box[0].GetSingle(), box[1].GetSingle(), box[2].GetSingle(), box[3].GetSingle()) : default;
-            parts.Add(new(name, parent == null ? -1 : Named(parent), Pair(part.GetProperty("pivot")), bounds, isJoint ? null : $"{sprites}/{(part.TryGetProperty("picture", out var picture) ? picture.GetString() : name)}"));
+            parts.Add(new(name, parent == null ? -1 : Named(parent), Pair(part.GetProperty("pivot")), bounds, isJoint ? null : PathOf(part.TryGetProperty("picture", out var picture) ? picture.GetString()! : name, sprites)));
         }
         foreach (var row in rig.GetProperty("order").EnumerateArray())
             Rows.Add([.. row.EnumerateArray().Select(part => part.GetString() is { } name ? Named(name) : -1)]);
@@ -76,6 +76,9 @@ public sealed partial class SkeletonData
 
         int Named(string name) => names.IndexOf(name) is >= 0 and var index ? index : throw new KeyNotFoundException($"there is no part '{name}'");
     }
+
+    /// <summary>Pictures lie in the skeleton's own folder; with a slash ahead they are borrowed from elsewhere.</summary>
+    static string PathOf(string picture, string sprites) => picture.StartsWith('/') ? picture[1..] : $"{sprites}/{picture}";
 
     PartPose[] ReadPose(JsonElement pose)
     {
@@ -137,7 +140,7 @@ public sealed partial class SkeletonData
     {
         var skin = new Dictionary<int, string>();
         foreach (var part in element.Children)
-            skin[PartAt(part, part["name"])] = $"{sprites}/{part["sprite"]}";
+            skin[PartAt(part, part["name"])] = PathOf(part["sprite"] ?? "", sprites);
         skins[element["name"] ?? throw new AssetException(element, "a skin needs a name")] = skin;
     }
 
