@@ -16,6 +16,9 @@ public class LostLevelTests : GameTest
         WaitForPage(PageType.LevelStartPopup);
         Tap("LevelStartPopup/Frame/Play");
         WaitUntil(() => Bot.CanAct, "the level begins");
+        // However lucky the moves, it can't be won.
+        foreach (var kind in Session.countOfEachTargetCount.Keys.ToArray())
+            Session.SetCountOfEachTargetCount(kind, 999);
     }
 
     static void MakeMove()
