@@ -36,6 +36,8 @@ public sealed partial class PlayerController
         {
             if (screen != (Screen.Width, Screen.Height))
             {
+                if (screen != default)
+                    yield return null;      // the map's camera takes the new shape first
                 screen = (Screen.Width, Screen.Height);
                 var height = playerCollider.Bounds.Size.Y / world.ReferenceZoom;
                 world.ReferenceZoom = zoom = MathF.Max(camera.Size / height * 2 * WinHeight, 1);
