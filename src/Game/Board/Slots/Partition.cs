@@ -37,11 +37,17 @@ public sealed class Partition : Component, IObjectOnField
 
     void ShowLevel()
     {
-        var pictures = MathF.Abs(MathF.Cos(Object.Angle * MathF.PI / 180)) > 0.5f ? sprites : flatSprites;
+        var isUpright = MathF.Abs(MathF.Cos(Object.Angle * MathF.PI / 180)) > 0.5f;
+        var pictures = isUpright ? sprites : flatSprites;
         if (!sprite.Exists() || _level < 0 || _level >= pictures.Count)
             return;
+        // The light comes from above on every wall, however it is turned; the figure is drawn upright only.
         sprite.Sprite = pictures[_level];
-        sprite.Object.Rotation = Quaternion.Identity;   // the light comes from above on every wall
+        sprite.Object.Rotation = Quaternion.Identity;
+        if (view.OrNone()?.skeletonAnimation?.Object is not { } figure)
+            return;
+        figure.Rotation = isUpright ? Quaternion.Identity : Angles.ToRotation(new(0, 0, 90));
+        figure.LocalScale = isUpright ? Vector3.One : new(-1, 1, 1);
     }
 
     protected override void OnStart() => ShowLevel();
