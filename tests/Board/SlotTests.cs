@@ -41,7 +41,7 @@ public class SlotTests : BoardTest
         {
             Settle();
             Assert.Equal((left, true), (below.partitions.GetPartitionLevel(Side.Top), above.chip != null));
-            looks.Add(above.partitions[Side.Bottom]!.GetBelow<SpriteView>()!.Sprite);
+            looks.Add(above.partitions[Side.Bottom]!.Object.Child("Picture")!.Get<SpriteView>()!.Sprite);
             var solution = Solution.NextId();
             above.partitions.Crush(solution);
             below.partitions.Crush(solution);       // the same hit from the other side counts once
