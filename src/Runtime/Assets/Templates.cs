@@ -25,6 +25,9 @@ public static partial class Assets
 
     public static bool HasTemplate(string name) => TemplateTexts.ContainsKey(name);
 
+    /// <summary>Whether other templates start from this one.</summary>
+    public static bool IsTemplateOfOthers(string name) => TemplateTexts.Values.Any(markup => markup["template"] == name);
+
     /// <summary>Whether the template's own object has a component of the class; asks its text and builds nothing.</summary>
     public static bool TemplateHas(string name, Type type)
     {

@@ -24,12 +24,12 @@ public sealed class PageTable : Component
                 });
     }
 
-    /// <summary>Pages and what they show beside them; other templates are what these start from. A page with a mistake in it is missing; the others are there.</summary>
+    /// <summary>All but what only others start from. A page with a mistake in it is missing; the others are there.</summary>
     static List<PagePanel> Templates()
     {
         var found = new List<PagePanel>();
         foreach (var name in Assets.TemplateNames)
-            if (Assets.TemplateHas<PagePanel>(name))
+            if (Assets.TemplateHas<PagePanel>(name) && (Enum.IsDefined(typeof(PageType), name) || !Assets.IsTemplateOfOthers(name)))
                 try
                 {
                     found.Add(Assets.Template(name).Get<PagePanel>()!);
@@ -38,7 +38,7 @@ public sealed class PageTable : Component
                 {
                     Log.Error(error.Message);
                 }
-        return found.FindAll(page => Enum.IsDefined(typeof(PageType), page.Object.Name) || found.Exists(other => other.with.Contains(page.Object.Name)));
+        return found;
     }
 
     /// <summary>Its creation step has to wait for its first showing, so it is copied into something that is off.</summary>
