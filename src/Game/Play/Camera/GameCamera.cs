@@ -46,6 +46,8 @@ public sealed partial class GameCamera : Component
     /// <summary>Slots outside the window are switched off, not only covered.</summary>
     bool manageSlotView;
 
+    bool isResized;
+
     static float SlotOffset => ProjectParameters.main.slot_offset;
 
     protected override void OnCreate()
@@ -57,10 +59,18 @@ public sealed partial class GameCamera : Component
 
     protected override void OnDestroy() => UIAssistant.onScreenResize -= OnScreenResize;
 
-    public void OnScreenResize()
+    public void OnScreenResize() => isResized = true;
+
+    // Pages arrange themselves for the new screen in their own steps, and the board's place is measured after them.
+    protected override void LateStep()
     {
-        if (FieldArea.main != null && _cameraField != null)
-            UpdateCameraPosition(_cameraField);
+        if (!isResized)
+            return;
+        isResized = false;
+        if (FieldArea.main == null || _cameraField == null)
+            return;
+        Canvas.UpdateAll();
+        UpdateCameraPosition(_cameraField);
     }
 
     /// <summary>Half the view's height with which the largest board that levels may have fits into its area.</summary>

@@ -132,7 +132,7 @@ public sealed partial class SessionAssistant
         FadeOutFrame.ResetShowPreviousPageFlag();
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
         yield return WaitForPanels();
-        Location.main!.OnLevelFinished(false);
+        Location.main?.OnLevelFinished(false);
     }
 
     /// <summary>Leaves the level before the first move, as if it had not been started.</summary>
@@ -153,7 +153,7 @@ public sealed partial class SessionAssistant
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
         yield return WaitForPanels();
         yield return Wait.Seconds(.5f);
-        Location.main!.OnLevelFinished(reachedTheTarget);
+        Location.main?.OnLevelFinished(reachedTheTarget);
         yield return WaitForPanels();
     }
 

@@ -1,0 +1,53 @@
+namespace Lirra.Tests.Play;
+
+/// <summary>How the board is framed, and how the window over a large one travels.</summary>
+public class BoardCameraTests : LevelTest
+{
+    static readonly string[] Largest = [.. Enumerable.Repeat(".........", 9)];
+
+    const string Wanted = """ "targets": "Chip", "limit": 9, "targetsCount": [ { "name": "SimpleChipRed", "count": 99 } ] """;
+
+    [Fact]
+    public void TheLargestBoardFitsIntoItsPlaceOnEveryScreen()
+    {
+        Start(Draw(Largest, Wanted));
+        Until(() => Bot.CanAct);
+        foreach (var (width, height) in new[] { (720, 1280), (1080, 2400), (768, 1024), (1280, 720), (1024, 768), (2400, 1080) })
+        {
+            Screen.Set(width, height);
+            Frames(3);
+            var area = FieldArea.main.GetWorldBounds();
+            var half = ProjectParameters.main.slot_offset / 2;
+            var (low, high) = (Slot.GetSlot(new int2(0, 0))!.Object.Position - new Vector3(half), Slot.GetSlot(new int2(8, 8))!.Object.Position + new Vector3(half));
+            Assert.True(low.X >= area.Min.X - .01f && low.Y >= area.Min.Y - .01f && high.X <= area.Max.X + .01f && high.Y <= area.Max.Y + .01f, $"{width}x{height}: {low} to {high} in {area}");
+            Assert.True(Vector2.Distance(new((low.X + high.X) / 2, (low.Y + high.Y) / 2), new(area.Center.X, area.Center.Y)) < .01f, $"{width}x{height}: not in the middle");
+            Assert.True((high - low).X > .9f * area.Size.X || (high - low).Y > .9f * area.Size.Y, $"{width}x{height}: smaller than it could be");
+        }
+        Screen.Set(720, 1280);
+    }
+
+    static Field Large(int width, int height, FieldSide side) => new(LevelFile.Read($$"""
+        { "levelID": "test", {{Wanted}}, "fields": [ { "width": {{width}}, "height": {{height}}, "viewport_width": 8, "viewport_height": 9, "camera_origin": "{{side}}", "slots": [] } ] }
+        """, "test"), 0);
+
+    [Theory]
+    [InlineData(FieldSide.Top, 12, 18, "(2, 9) (2, 0) (2, 0)")]
+    [InlineData(FieldSide.Bottom, 8, 25, "(0, 0) (0, 9) (0, 16) (0, 16)")]
+    [InlineData(FieldSide.Left, 20, 9, "(0, 0) (8, 0) (12, 0) (12, 0)")]
+    [InlineData(FieldSide.TopRight, 16, 18, "(8, 9) (8, 0) (0, 0) (0, 9) (0, 0) (0, 0)")]      // column by column
+    public void AClearedWindowMovesOnFromTheSideOfTheStart(FieldSide side, int width, int height, string expected)
+    {
+        var field = Large(width, height, side);
+        var at = GameCamera.main.GetOriginOffset(field, side);
+        var way = new List<int2> { at };
+        while (way.Count < expected.Count(static letter => letter == '('))
+        {
+            way.AddRange(GameCamera.main.GetTrajectory(field, at));
+            at = way[^1];
+        }
+        Assert.Equal(expected, string.Join(' ', way));
+    }
+
+    [Fact]
+    public void AWindowStaysInTheField() => Assert.Equal(new int2(0, 21), GameCamera.main.GetCorrectOriginForField(new(-3, 40), Large(10, 30, FieldSide.Top)));
+}

@@ -1,0 +1,78 @@
+namespace Lirra.Tests.Play;
+
+/// <summary>How a level runs: its limit, its win, and what the moves left over are worth.</summary>
+public class LevelCourseTests : LevelTest
+{
+    static readonly string[] Table = ["vvvvvvv", ".......", ".......", ".......", ".......", ".......", "......."];
+
+    const string Strawberries = """ "targets": "Chip", "targetsCount": [ { "name": "SimpleChipRed", "count": COUNT } ] """;
+
+    static void Begin(int count, string more)
+    {
+        Start(Draw(Table, Strawberries.Replace("COUNT", count.ToString()) + more));
+        Until(() => Bot.CanAct);
+    }
+
+    static void PlayUntil(Func<bool> end)
+    {
+        for (var bot = new Bot(); !end(); Frames(1))
+            Assert.True(bot.Act(), $"nothing to do: {Session.State}, {UIAssistant.main.HistoryToString()}");
+    }
+
+    static bool IsOver => Session.State == SessionAssistant.SessionState.Finished;
+
+    [Fact]
+    public void AnEndlessLevelGivesMoreMovesWheneverTheyRunOut()
+    {
+        Begin(500, """, "limit": 2, "endlessPlay": true """);
+        PlayUntil(() => Session.CurrentMoveNumber == 9);
+        Assert.Equal(3, Session.MovesCount);        // 2 and twice 5 more
+    }
+
+    [Fact]
+    public void TheClockOfALevelRunsOutAndTimeCanBeBought()
+    {
+        Begin(500, """, "limit": 20, "limitation": "Time" """);
+        Assert.InRange(Session.timeLeft, 10, 19);
+        Until(() => UIAssistant.main.IsPageVisible(PageType.NoMoreMoves), 40);
+        Assert.Equal((0f, false), (Session.timeLeft, Session.interaction));
+
+        var offer = Session.GetExtraPayment()!;
+        Player["gold"] = offer.gold;
+        Session.AddExtraTime(force: false);
+        Until(() => Bot.CanAct);
+        Assert.Equal((0, true), (Player["gold"], Session.interaction));
+        Assert.InRange(Session.timeLeft, offer.time - 5, offer.time);
+    }
+
+    /// <returns>the gold that the level has brought</returns>
+    long Win(int seed, bool skip)
+    {
+        Dice.Seed(seed);
+        var gold = Player["gold"];
+        Begin(6, """, "limit": 25 """);
+        PlayUntil(() => Session.State == SessionAssistant.SessionState.BonusMatching || IsOver);
+        Frames(40);
+        if (skip)
+            Session.SkipAnimation();
+        Assert.InRange(Until(() => IsOver, 90), 0, skip ? 150 : 2700);
+        return Player["gold"] - gold;
+    }
+
+    [Fact]
+    public void LeftOverMovesArePaidWhetherWatchedOrSkipped()
+    {
+        Player.CurrentLevel = 1;
+        var lives = Player["life"];
+        var watched = Win(3, skip: false);
+        Assert.True(watched > 100, $"{watched} gold");
+        Assert.Equal((2, lives, 1), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
+
+        Player.GetLevel("test").rewarded = false;
+        Assert.InRange(Win(3, skip: true), watched - 20, watched);      // only what the show itself makes is missing
+
+        // A level pays once.
+        Assert.Equal(0, Win(3, skip: false));
+        Assert.Equal((2, lives, 3), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
+    }
+}

@@ -1,0 +1,92 @@
+namespace Lirra.Tests.Play;
+
+/// <summary>What the player's finger does to the board, and what it costs.</summary>
+public class PlayerMovesTests : LevelTest
+{
+    const string Wanted = """ "targets": "Chip", "targetsCount": [ { "name": "SimpleChipPink", "count": 99 } ], "limit": """;
+
+    /// <summary>Starts a board without a source of new pieces, so that it stays as drawn.</summary>
+    static void Lay(string rows, int limit = 9)
+    {
+        Start(Draw(rows.Split('|'), Wanted + limit));
+        Until(() => Bot.CanAct);
+    }
+
+    static Vector2 PixelOf(int x, int y) => ControlAssistant.main.controlCamera!.ToScreen(Slot.GetSlot(new int2(x, y))!.Object.Position);
+
+    static void Drag(Vector2 from, Vector2 way)
+    {
+        Injected.Press(from);
+        Frames(1);
+        Injected.Move(from + way);
+        Frames(1);
+        Injected.Release();
+        Frames(1);
+    }
+
+    static void Swipe(int x, int y, Side side)
+    {
+        var slot = PixelOf(1, 0) - PixelOf(0, 0);
+        Drag(PixelOf(x, y), new Vector2(Utils.SideOffsetX(side), Utils.SideOffsetY(side)) * slot.X * .8f);
+        Frames(60);
+    }
+
+    /// <summary>The board as the plans are written.</summary>
+    static string Read()
+    {
+        var field = FieldAssistant.main.currentField!;
+        return string.Join('|', Enumerable.Range(0, field.height).Reverse().Select(y => string.Concat(Enumerable.Range(0, field.width).Select(x =>
+            Slot.GetSlot(new int2(x, y)) is not { } slot ? ' ' : slot.chip is not { } chip ? '_' : chip.IsBooster() ? '*' : "rgbypk"[chip.id]))));
+    }
+
+    [Theory]
+    [InlineData("grgb|bgby|yyrb", 1, 2, Side.Bottom, "___b|brby|yyrb", 1, 9)]                   // three in a row
+    [InlineData("grgg|bgby|yyrb", 1, 2, Side.Bottom, "_*__|brby|yyrb", 1, 20)]                  // four: a special piece stays
+    [InlineData("grgb|bgby|yyrb", 0, 2, Side.Right, "grgb|bgby|yyrb", 0, 0)]                    // no match: back
+    [InlineData("grgb|bgby|yyrb", 0, 2, Side.Top, "grgb|bgby|yyrb", 0, 0)]                      // nothing there
+    [InlineData("yy_y", 3, 0, Side.Left, "____", 1, 9)]                     // into an empty slot
+    public void ASwapThatMatchesStaysAndCostsAMove(string rows, int x, int y, Side side, string expected, int moves, int score)
+    {
+        Lay(rows);
+        Swipe(x, y, side);
+        Assert.Equal((expected, 9 - moves, moves, score), (Read(), Session.MovesCount, Session.CurrentMoveNumber, Session.score));
+    }
+
+    [Fact]
+    public void WithoutMovesThePlayerCantAct()
+    {
+        Lay("grgb|bgby|yyrb");
+        Session.MovesCount = 0;
+        Swipe(1, 2, Side.Bottom);
+        Assert.Equal("grgb|bgby|yyrb", Read());
+    }
+
+    [Theory]
+    [InlineData(.4f, 0, Side.Null)]         // still on the slot: a tap
+    [InlineData(.6f, 0, Side.Right)]
+    [InlineData(-.6f, .3f, Side.Left)]
+    [InlineData(.5f, .5f, Side.Top)]        // exactly between two sides
+    [InlineData(.2f, -.7f, Side.Bottom)]
+    public void HalfASlotsWayIsASwipe(float x, float y, Side expected)
+    {
+        Lay("grgb|bgby|yyrb");
+        var heard = new List<(int2?, Side)>();
+        Action<Slot?, Side> listener = (slot, side) => heard.Add((slot?.coord, side));
+        ControlAssistant.swap += listener;
+        try
+        {
+            Drag(PixelOf(1, 1), new Vector2(x, y) * (PixelOf(1, 0) - PixelOf(0, 0)).X);
+            Assert.Equal((new int2(1, 1), expected), heard[0]);
+
+            heard.Clear();
+            ControlAssistant.main.AddFilter([Slot.GetSlot(new int2(0, 0))!]);
+            Drag(PixelOf(1, 1), new Vector2(x, y) * (PixelOf(1, 0) - PixelOf(0, 0)).X);
+            Assert.All(heard, static one => Assert.Null(one.Item1));
+        }
+        finally
+        {
+            ControlAssistant.swap -= listener;
+            ControlAssistant.main.ResetFilter();
+        }
+    }
+}
