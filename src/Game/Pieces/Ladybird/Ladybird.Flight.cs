@@ -30,9 +30,8 @@ public sealed partial class Ladybird
             AudioAssistant.main.Shot("LadybirdTakeoff");
         if (stick.Exists())
         {
+            stick.SetParent(Object.Parent);
             stick.IsActive = true;
-            if (Object.Parent.Exists())
-                stick.SetParent(Object.Parent);
         }
         if (rocket.Exists())
             rocket.IsActive = true;
