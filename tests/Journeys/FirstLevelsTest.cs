@@ -70,7 +70,7 @@ public class FirstLevelsTest : GameTest
             Assert.Equal(("Passed", "Open", level + 1), (Look(level), Look(level + 1), Profile.CurrentLevel));
             Assert.Equal(lifes, Profile["life"]);
             Assert.True(Profile["gold"] > gold);
-            WaitUntil(() => PlayerController.main!.IsAtWaypoint(Button(level + 1).waypoint), "the heroine has walked on");
+            Assert.True(PlayerController.main!.IsAtWaypoint(Button(level + 1).waypoint));
             Frames(30);
             TakePicture($"{level}6-map");
             Assert.True(Location.main!.mainCamera.Sees(Button(level + 1).GetBelow<SpriteView>()!.Bounds));
@@ -204,12 +204,12 @@ public class FirstLevelsTest : GameTest
             Assert.True(Profile.GetLevel("garden-01").rewarded);
             Assert.InRange(Profile["gold"], 550, 500 + 50 + 12 * 10);
             if (level == 2)
-                Assert.InRange(Profile["gold"], gold - (isCrash ? 10 : 0), gold);      // a crash may cost the coin that is just being paid
+                Assert.Equal(gold, Profile["gold"]);
             StartAnew();
             if (isThrough)
                 break;
         }
-        Assert.Superset(new HashSet<PageType> { PageType.Loading, PageType.LevelList, PageType.LevelStartPopup, PageType.Field, PageType.WinPopup }, stations);
+        Assert.Superset(new HashSet<PageType> { PageType.Loading, PageType.LevelList, PageType.Field, PageType.WinPopup }, stations);
     }
 
     /// <summary>No farewell and no last save: the files are as they were.</summary>

@@ -26,8 +26,9 @@ public abstract class GameTest : WorldTest
         WaitForMap();
     }
 
-    /// <summary>The map's page is in front, nothing moves, and no pass of its windows runs.</summary>
-    protected static void WaitForMap() => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy(), "the map is at rest");
+    /// <summary>The map's page is in front, no pass of its windows runs, and the heroine has arrived.</summary>
+    protected static void WaitForMap()
+        => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy() && Location.main!.InputEnabled, "the map is at rest");
 
     protected static void WaitUntil(Func<bool> condition, string what, float seconds = 30)
     {

@@ -108,6 +108,29 @@ public class MapTests : GameTest
         Assert.Equal((PageType.LevelStartPopup, 2), (Page, LevelProfileUtils.Current!.levelNumber));
     }
 
+    /// <summary>The camera is still on its way back from the heroine when the next level begins.</summary>
+    [Fact]
+    public void WhoPlaysOnAtOnceFindsTheMapAsItWas()
+    {
+        StartOnMap();
+        Frames(30);
+        var size = View.Size;
+        PlayerController.main!.BeginWinAnimation();
+        Frames(5);
+        Assert.True(View.Size < size);
+        PlayerController.main.EndWinAnimation(forceEnd: false);
+        Frames(10);
+        UIAssistant.main.ShowPage(PageType.Field);
+        Frames(10);
+        Assert.False(Location.main!.Object.IsActive);
+        UIAssistant.main.ShowPage(PageType.LevelList);
+        WaitForMap();
+        Frames(2);
+        Assert.Equal(size, View.Size);
+        Drag(new(-360, 0));
+        Assert.False(View.Sees(Location.main.FindLocationButton(1)!.GetBelow<SpriteView>()!.Bounds));
+    }
+
     [Fact]
     public void WithoutALifeTheStartIsRefusedAndTheCountdownRuns()
     {

@@ -39,7 +39,6 @@ public sealed partial class FieldAssistant
     /// <summary>Destroys the board of the level. Nothing on it counts as collected.</summary>
     public void RemoveField()
     {
-        SessionAssistant.main.CurrentReward.SaveNow();
         foreach (var field in fields)
         {
             field.isRemoved = true;

@@ -71,26 +71,17 @@ public sealed class LevelReward
         DropTarget.ReserveCounterFor(rewardItem.name, amount);
     }
 
-    /// <summary>Gold of the bonus stage. Coins come several a second, so the profile is saved once for all of a second.</summary>
+    /// <summary>Gold of the bonus stage. All coins of a frame are saved at its end.</summary>
     public void AddExtraGold(int count)
     {
         AddInventory("gold", count);
         if (saving is null or { HasEnded: true })
-            saving = ProfileAssistant.main.StartRoutine(SaveSoon());
+            saving = ProfileAssistant.main.StartRoutine(SaveAfterFrame());
     }
 
-    IEnumerator SaveSoon()
+    static IEnumerator SaveAfterFrame()
     {
-        yield return Wait.RealSeconds(1);
-        ProfileAssistant.main.Save();
-    }
-
-    /// <summary>To be called before the level is left: saves what still waits for it.</summary>
-    public void SaveNow()
-    {
-        if (saving is not { HasEnded: false })
-            return;
-        saving.Stop();
+        yield return Wait.EndOfFrame;
         ProfileAssistant.main.Save();
     }
 

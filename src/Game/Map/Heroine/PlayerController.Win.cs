@@ -16,11 +16,14 @@ public sealed partial class PlayerController
     static readonly Vector3 Overhead = new(0, 0.75f, 0);
 
     CloseUp _winAnimationState;
+    Routine? _closeUp;
+
+    public bool IsInCloseUp => _closeUp is { HasEnded: false };
 
     public void BeginWinAnimation()
     {
         if (worldController != null && Location.main is { } location)
-            StartRoutine(WinAnimationRoutine(worldController, location.mainCamera));
+            _closeUp = StartRoutine(WinAnimationRoutine(worldController, location.mainCamera));
     }
 
     /// <param name="forceEnd">at once, where a scene takes over the camera</param>
@@ -30,35 +33,47 @@ public sealed partial class PlayerController
     {
         ServiceAssistant.main.SetSharedWorldInputState(false, WinTag);
         _winAnimationState = CloseUp.Running;
-        var screen = (0, 0);
-        var zoom = 1f;
-        while (_winAnimationState == CloseUp.Running)
+        try
         {
-            if (screen != (Screen.Width, Screen.Height))
+            var screen = (0, 0);
+            while (_winAnimationState == CloseUp.Running)
             {
-                if (screen != default)
-                    yield return null;      // the map's camera takes the new shape first
-                screen = (Screen.Width, Screen.Height);
-                var height = playerCollider.Bounds.Size.Y / world.ReferenceZoom;
-                world.ReferenceZoom = zoom = MathF.Max(camera.Size / height * 2 * WinHeight, 1);
-                camera.Object.Position = world.GetCameraPosition(playerCollider.Bounds.Center + Overhead, zoom);
-            }
-            yield return null;
-        }
-        if (_winAnimationState == CloseUp.Ending)
-        {
-            var (start, end) = (camera.Object.Position, world.GetCameraPosition(playerCollider.Bounds.Center, 1));
-            world.IsBoundsChecking = false;
-            for (var t = 0f; t < 1;)
-            {
-                t = MathF.Min(1, t + Clock.Delta / WayBack);
-                var share = EasingFunctions.easeInOutCubic(t);
-                world.ReferenceZoom = zoom + (1 - zoom) * share;
-                camera.Object.Position = Vector3.Lerp(start, end, share);
+                if (screen != (Screen.Width, Screen.Height))
+                {
+                    if (screen != default)
+                        yield return null;                      // the map's camera takes the new shape first
+                    screen = (Screen.Width, Screen.Height);
+                    var height = playerCollider.Bounds.Size.Y / world.ReferenceZoom;
+                    world.ReferenceZoom = MathF.Max(camera.Size / height * 2 * WinHeight, 1);
+                    camera.Object.Position = world.GetCameraPosition(playerCollider.Bounds.Center + Overhead, world.ReferenceZoom);
+                }
                 yield return null;
             }
-            world.IsBoundsChecking = true;
+            if (_winAnimationState == CloseUp.Ending)
+                yield return GoBack(world, camera);
         }
-        ServiceAssistant.main.SetSharedWorldInputState(true, WinTag);
+        finally
+        {
+            // The player may have left the map before the camera was back.
+            if (_winAnimationState != CloseUp.EndingNow)
+                world.ReferenceZoom = 1;
+            world.IsBoundsChecking = true;
+            ServiceAssistant.main?.SetSharedWorldInputState(true, WinTag);
+        }
+    }
+
+    IEnumerator GoBack(IWorldController world, Camera camera)
+    {
+        var zoom = world.ReferenceZoom;
+        var (start, end) = (camera.Object.Position, world.GetCameraPosition(playerCollider.Bounds.Center, 1));
+        world.IsBoundsChecking = false;
+        for (var t = 0f; t < 1;)
+        {
+            t = MathF.Min(1, t + Clock.Delta / WayBack);
+            var share = EasingFunctions.easeInOutCubic(t);
+            world.ReferenceZoom = zoom + (1 - zoom) * share;
+            camera.Object.Position = Vector3.Lerp(start, end, share);
+            yield return null;
+        }
     }
 }

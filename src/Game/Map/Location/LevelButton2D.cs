@@ -16,8 +16,11 @@ public sealed class LevelButton2D : Component
     /// <summary>Takes the place of <see cref="uncheck"/> for the level that comes next.</summary>
     public GameObject? open;
 
+    /// <summary>Burst when the level opens before the player's eyes.</summary>
+    public ParticleView? sparks;
+
     int _levelNumber;
-    bool _isStarted;
+    bool _isStarted, _isHeld;
 
     static long CurrentLevel => ProfileAssistant.main.local_profile.CurrentLevel;
 
@@ -44,10 +47,21 @@ public sealed class LevelButton2D : Component
 
     public void UpdateButton()
     {
-        var (isPassed, isNext) = (IsPassed(), open != null && !IsLocked() && !IsPassed());
+        var (isPassed, isNext) = (IsPassed(), open != null && !_isHeld && !IsLocked() && !IsPassed());
         check?.IsActive = isPassed;
         open?.IsActive = isNext;
         uncheck?.IsActive = !isPassed && !isNext;
+    }
+
+    /// <summary>Keeps the look of a locked level until <see cref="Open"/>.</summary>
+    public void Hold() => _isHeld = true;
+
+    public void Open()
+    {
+        _isHeld = false;
+        UpdateButton();
+        sparks?.Play();
+        AudioAssistant.main.Shot("RewardReveal");
     }
 
     public void OnClick()

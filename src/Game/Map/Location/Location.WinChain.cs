@@ -29,6 +29,7 @@ public sealed partial class Location
         if (_hasWinPopup)
         {
             LevelProfileUtils.SetCurrent(CurrentLevel);
+            FindLocationButton(CurrentLevel)?.Hold();
             ServiceAssistant.main.IsLevelWin = true;
             // The window's page brings the map back with it, but may have to wait; so the routine runs on who is always there.
             UIAssistant.main.ShowPage(PageType.WinPopup);
@@ -61,6 +62,9 @@ public sealed partial class Location
         UIAssistant.main.CleanHistory();
         UIAssistant.main.ShowPage(PageType.LevelList);
         _isWinRoutine = false;
+        while (PlayerController.main is { IsInCloseUp: true })
+            yield return null;
+        FindLocationButton(CurrentLevel).OrNone()?.Open();
     }
 
     IEnumerator StepRoutine()

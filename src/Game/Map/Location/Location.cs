@@ -47,7 +47,8 @@ public sealed partial class Location : Component
     protected override void OnStart()
     {
         UpdateMap();
-        LocationsAssistant.main.MarkLocationOpened(LocationsAssistant.main.GetCurrentLocationName());
+        if (LocationsAssistant.main.GetCurrentLocationName() is var name && !LocationsAssistant.main.IsLocationOpened(name))
+            LocationsAssistant.main.MarkLocationOpened(name);
         PutPlayerAt(FindLocationButton(CurrentLevel));
         ServiceAssistant.main.IsLocationStarted = true;
         EventsAssistant.main.Event.LocationStarted.Invoke();
@@ -110,7 +111,7 @@ public sealed partial class Location : Component
             yield break;
         while (player.worldController is { IsInputEnabled: false })
             yield return null;
-        if (!player.IsAtWaypoint(button.waypoint))
+        if (player.Exists() && player.Object.IsActiveInTree && !player.IsAtWaypoint(button.waypoint))
             player.MoveToWaypoint(button.waypoint, animate: true, scrollCamera: true);
     }
 }
