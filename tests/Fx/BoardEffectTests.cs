@@ -90,4 +90,26 @@ public class BoardEffectTests : BoardTest
         Frames(5);
         Assert.Equal(0, effect.Particles.Length);
     }
+
+    [Theory]
+    [InlineData(0, "0.7 0 0")]
+    [InlineData(0.5f, "0.7 0.7 0.5")]
+    public void APictureIsSmearedAlongItsMovementAndThenSharpAgain(float smooth, string smears)
+    {
+        var picture = new GameObject("Picture").Add<SpriteView>();
+        var usual = picture.Material;
+        var stretch = picture.Object.Add<SpriteStretch>();
+        stretch.smooth = smooth;
+        Frames(1);
+        picture.Object.Position += new Vector3(2, 0, 0);
+        List<float> seen = [];
+        for (var i = 0; i < 3; i++)
+        {
+            Frames(1);
+            seen.Add(picture.Values.GetVector("_Direction").X);
+        }
+        Assert.Equal(smears, string.Join(' ', seen));
+        stretch.Enabled = false;
+        Assert.Same(usual, picture.Material);
+    }
 }
