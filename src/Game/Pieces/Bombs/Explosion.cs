@@ -96,7 +96,13 @@ static class Explosion
             trail.OrNone()?.Stop();
 
         static ParticleView? Trail(Chip chip)
-            => Content.GetPrefab<ParticleView>("OrbitTrail") is { } template ? AnimationAssistant.main.PlayEffect(template, chip.Object) : null;
+        {
+            if (Content.GetPrefab<ParticleView>("OrbitTrail") is not { } template || chip.GetBelow<Renderer>() is not { } picture)
+                return null;
+            var trail = AnimationAssistant.main.PlayEffect(template, chip.Object);
+            (trail.SortingLayer, trail.Order) = (picture.SortingLayer, picture.Order - 1);
+            return trail;
+        }
 
         float StartAngle(Chip chip)
         {
