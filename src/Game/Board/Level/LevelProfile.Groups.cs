@@ -18,25 +18,28 @@ public sealed partial class LevelProfile
         }
     }
 
-    /// <summary>A part of the field that lies in the dark until its lanterns burn.</summary>
-    public sealed class LanternGroup : Group
+    public abstract class GroupOfSlots : Group
     {
-        public int lanternsCount;
         public List<int2> slots = [];
 
-        public override GroupType groupType => GroupType.LanternGroup;
         public override bool IsContainSlot(int2 coord) => slots.Contains(coord);
     }
 
+    /// <summary>A part of the field that lies in the dark until its lanterns burn.</summary>
+    public sealed class LanternGroup : GroupOfSlots
+    {
+        public int lanternsCount;
+
+        public override GroupType groupType => GroupType.LanternGroup;
+    }
+
     /// <summary>Slots over which some thimbles are spread, a few of them with a prize.</summary>
-    public sealed class ThimblesGroup : Group
+    public sealed class ThimblesGroup : GroupOfSlots
     {
         public int boxesCount;
         public int prizesCount;
-        public List<int2> slots = [];
 
         public override GroupType groupType => GroupType.ThimblesGroup;
-        public override bool IsContainSlot(int2 coord) => slots.Contains(coord);
     }
 
     /// <summary>A river that carries the pieces of its slots one slot on with every move.</summary>
@@ -58,17 +61,15 @@ public sealed partial class LevelProfile
         }
     }
 
-    public sealed class RoseBushGroup : Group
+    public sealed class RoseBushGroup : GroupOfSlots
     {
         public int level;
-        public List<int2> slots = [];
 
         public override GroupType groupType => GroupType.RoseBushGroup;
-        public override bool IsContainSlot(int2 coord) => slots.Contains(coord);
     }
 
     /// <summary>Treasures of one size, hidden somewhere under these slots.</summary>
-    public sealed class TreasuresGroup : Group
+    public sealed class TreasuresGroup : GroupOfSlots
     {
         public Treasures.Kind kind;
         public int count;
@@ -76,10 +77,7 @@ public sealed partial class LevelProfile
         /// <summary>Every place that a treasure of this size can take.</summary>
         public List<Treasures.TreasurePosition> maxTreasures = [];
 
-        public List<int2> slots = [];
-
         public override GroupType groupType => GroupType.TreasuresGroup;
-        public override bool IsContainSlot(int2 coord) => slots.Contains(coord);
     }
 
     public sealed partial class FieldSettings
