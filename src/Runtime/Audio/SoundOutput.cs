@@ -22,7 +22,7 @@ public static unsafe class SoundOutput
     static readonly Ceiling ceiling = new();
     static readonly float[] block = new float[2 * Ceiling.Block];
     static SDL_AudioStream* stream;
-    static volatile float presence = 1;
+    static float presence = 1;
     static long lastAsked;
 
     static SoundOutput() => Frame.Join(FramePhase.Always, Step);
@@ -59,6 +59,7 @@ public static unsafe class SoundOutput
             stream = null;
         }
         lastAsked = 0;
+        presence = 1;
         lock (gate)
             voices.Clear();
     }
@@ -71,17 +72,9 @@ public static unsafe class SoundOutput
             voices.Add(voice);
     }
 
-    internal static void Remove(Voice voice)
-    {
-        voice.HasEnded = true;
-        lock (gate)
-            voices.Remove(voice);
-    }
-
     static void Step()
     {
-        presence = Math.Clamp(presence + (Frame.IsFocused ? 1 : -1) * Clock.RealDelta / FocusFade, 0, 1);
-        if (IsHeard || presence == 0)
+        if (IsHeard || !Frame.IsFocused)
             return;
         lock (gate)
         {
@@ -96,15 +89,18 @@ public static unsafe class SoundOutput
     {
         Interlocked.Exchange(ref lastAsked, Stopwatch.GetTimestamp());
         next.Clear();
-        if (presence > 0)
+        var before = presence;
+        presence = Math.Clamp(before + (Frame.IsFocused ? 1 : -1) * (next.Length / 2) / (SoundClip.Rate * FocusFade), 0, 1);
+        if (before > 0 || presence > 0)
             lock (gate)
             {
                 foreach (var voice in voices)
                     voice.AddTo(next);
                 voices.RemoveAll(static voice => voice.HasEnded);
             }
-        foreach (ref var sample in next)
-            sample *= presence;
+        if (before < 1 || presence < 1)
+            for (var i = 0; i < next.Length; i++)
+                next[i] *= before + (presence - before) * i / next.Length;
         ceiling.Run(next);
     }
 

@@ -66,9 +66,7 @@ public sealed class Speaker : Component
 
     public void Stop()
     {
-        if (voice == null)
-            return;
-        SoundOutput.Remove(voice);
+        voice?.IsLeaving = true;
         voice = null;
     }
 

@@ -3,13 +3,19 @@ namespace Lirra.Runtime;
 /// <summary>A clip while it sounds.</summary>
 sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
 {
+    /// <summary>Share of the way to a new volume in each block, so that nobody hears the steps in which frames change volumes.</summary>
+    const float Glide = 0.25f;
+
     public readonly SoundClip Clip = clip;
     public readonly SoundGroup Group = group;
     public volatile float Volume = volume;
     public volatile bool Loop = loop;
     public volatile bool HasEnded;
 
-    // How far it has come, in samples of one side, and how loud it was there: volumes move evenly, so that nothing clicks.
+    /// <summary>Stopped before its end: it dies away in an instant, since a wave that is cut off clicks.</summary>
+    public volatile bool IsLeaving;
+
+    // How far it has come, in samples of one side, and how loud it was there.
     double at;
     float loudness = volume * Mixer.Factors[(int)group];
 
@@ -17,8 +23,11 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
     public void AddTo(Span<float> mix)
     {
         if (Clip.Samples is not { } samples)
+        {
+            HasEnded = IsLeaving;
             return;
-        var goal = Volume * Mixer.Factors[(int)Group];
+        }
+        var goal = IsLeaving ? 0 : loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide;
         var rise = (goal - loudness) / (mix.Length / 2);
         var place = (int)at * 2;
         for (var i = 0; i < mix.Length; i += 2)
@@ -39,12 +48,13 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
         }
         loudness = goal;
         at = place / 2;
+        HasEnded |= IsLeaving;
     }
 
     /// <summary>Goes on unheard.</summary>
     public void Pass(double seconds)
     {
         at += seconds * SoundClip.Rate;
-        HasEnded |= !Loop && at >= Clip.Length * SoundClip.Rate;
+        HasEnded |= IsLeaving || !Loop && at >= Clip.Length * SoundClip.Rate;
     }
 }

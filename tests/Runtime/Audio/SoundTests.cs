@@ -22,7 +22,7 @@ public partial class SoundTests : WorldTest
         Assert.All(["Menu", "Field"], tune => Assert.True(SoundClip.Find(tune).Length > 60, tune));
     }
 
-    [GeneratedRegex("""(?:Shot\(|sfx(?:Show|Hide) = |[sS]ound(?:Name)?="|sfx(?:Show|Hide)="|SoundShot\()"?([A-Z]\w* ?)["),]""")]
+    [GeneratedRegex("""(?:Shot\(|sfx(?:Show|Hide) = |[sS]ound(?:Name)?="|sfx(?:Show|Hide)="|audioClipName="|SoundShot\()"?([A-Z]\w* ?)["),]""")]
     private static partial Regex SoundName();
 
     /// <summary>A name that nobody made a sound for would only be noticed by a player with good ears.</summary>
@@ -30,7 +30,7 @@ public partial class SoundTests : WorldTest
     public void EverySoundThatTheGameAsksForExists()
     {
         var sources = Path.Combine(Assets.Root, "..", "src", "Game");
-        var asked = Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories).Concat(Assets.Files("templates", "*.xml"))
+        var asked = Directory.EnumerateFiles(sources, "*.cs", SearchOption.AllDirectories).Concat(Assets.Files("templates", "*.xml")).Concat(Assets.Files("scenes", "*.xml"))
             .SelectMany(file => SoundName().Matches(File.ReadAllText(file)).Select(match => (File: Path.GetFileName(file), Name: match.Groups[1].Value)))
             .Where(sound => sound.File != "AudioAssistant.cs").ToArray();
         Assert.True(asked.Length > 10);
@@ -57,6 +57,46 @@ public partial class SoundTests : WorldTest
         Assert.InRange(loudest, 0.5f, 1);
         Assert.Equal(0, steepest);
         Assert.DoesNotContain(SoundOutput.Voices, voice => voice.Clip == clip);
+    }
+
+    /// <summary>Switches, fades and a lost focus change volumes at any point of a wave.</summary>
+    public static TheoryData<string, Action<Speaker>> Changes => new()
+    {
+        { "stopping", speaker => speaker.Stop() },
+        { "another clip", speaker => speaker.Clip = null },
+        { "the speaker's volume", speaker => speaker.Volume = 0 },
+        { "the group's volume", _ => Mixer.sfxVolume = -80 },
+        { "the focus", _ => Frame.IsFocused = false },
+    };
+
+    [Theory]
+    [MemberData(nameof(Changes))]
+    public void NothingClicksWhenItFallsSilent(string what, Action<Speaker> change)
+    {
+        var clip = SoundClip.Find("Matching/1");
+        Assert.True(clip.Length < 2);
+        var speaker = new GameObject("Speaker").Add<Speaker>();
+        (speaker.Clip, speaker.Loop) = (clip, true);
+        var (block, heard) = (new float[512], new List<float>());
+        speaker.Play();
+        Mix(20);
+        var steepest = Steepest();
+        change(speaker);
+        Mix(100);
+        Assert.True(Steepest() <= steepest, $"{what} clicks: {Steepest()} after {steepest}");
+        Assert.InRange(heard[^1], -1e-4f, 1e-4f);
+
+        void Mix(int blocks)
+        {
+            heard.Clear();
+            for (; blocks > 0; blocks--)
+            {
+                SoundOutput.Mix(block);
+                heard.AddRange(block.Where((_, i) => i % 2 == 0));
+            }
+        }
+
+        float Steepest() => heard.Zip(heard.Skip(1), (a, b) => MathF.Abs(b - a)).Max();
     }
 
     [Fact]

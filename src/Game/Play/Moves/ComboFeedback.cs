@@ -70,6 +70,7 @@ public sealed class ComboFeedback : Component
                 text.Text = praise.text.GetLocalizedString();
                 text.ResetAnimation();
                 text.PlayAnimation(0);
+                AudioAssistant.main.Shot(praise.audioClipName);
                 while (text.IsAnimating)
                     yield return null;
                 text.Object.IsActive = false;
