@@ -51,7 +51,11 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         local_profile.SessionId++;
     }
 
-    protected override void OnDestroy() => Save();
+    protected override void OnDestroy()
+    {
+        Save();
+        DropTarget.ForgetReserves();
+    }
 
     public void Save() => UserProfileUtils.WriteProfileOnDevice(local_profile);
 

@@ -135,5 +135,6 @@ public sealed class DropTarget : Component
 
     protected override void OnDestroy() => s_allDropTargets.Remove(this);
 
-    protected override void OnQuit() => s_reserveMap.Clear();
+    /// <summary>With the player's profile goes what it held back.</summary>
+    internal static void ForgetReserves() => s_reserveMap.Clear();
 }
