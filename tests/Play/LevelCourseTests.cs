@@ -75,4 +75,23 @@ public class LevelCourseTests : LevelTest
         Assert.Equal(0, Win(3, skip: false));
         Assert.Equal((2, lives, 3), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
     }
+
+    [Theory]
+    [InlineData(3, 9, null)]
+    [InlineData(4, 9, "praise_1")]
+    [InlineData(8, 9, "praise_2")]
+    [InlineData(9, 9, "praise_3")]
+    [InlineData(40, 0, null)]           // the last move: the player hears enough already
+    public void AMoveOfManyMatchesIsPraised(int matches, int movesLeft, string? expected)
+    {
+        Player.CurrentLevel = 50;
+        Begin(500, """, "limit": 20 """);
+        Session.MovesCount = movesLeft;
+        Session.swapEvent++;
+        Frames(2);
+        Session.matchCount += matches;
+        Frames(25);
+        var shown = UIAssistant.main.GetPanel(PageType.Field)!.GetBelow<ComboFeedback>()!.Object.GetBelow<Label>();
+        Assert.Equal((expected != null, expected == null ? null : new LocalizedString(expected).GetLocalizedString()), (ComboFeedback.IsAnimating, shown?.Text));
+    }
 }

@@ -37,7 +37,7 @@ public sealed class ComboFeedback : Component
     protected override void OnCreate()
     {
         text = Object.GetBelow<Label>(inactive: true)!;
-        text.Object.IsActive = false;
+        text.Object.IsActive = IsAnimating = false;
     }
 
     protected override void OnEnable()
