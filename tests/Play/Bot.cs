@@ -4,7 +4,8 @@ namespace Lirra.Tests.Play;
 /// A player with one finger: looks at the board, presses, swipes and lets go. It never calls the game to act, so that whatever
 /// stops a person stops it too.
 /// </summary>
-public sealed class Bot
+/// <param name="care">share of its moves that are the best one; the others are any that it sees</param>
+public sealed class Bot(float care = 1)
 {
     /// <summary>Frames that it looks at a board at rest before it acts. A level moves on to its next part in such moments.</summary>
     const int LookTime = 6;
@@ -35,7 +36,7 @@ public sealed class Bot
         looking = CanAct ? looking + 1 : 0;
         if (looking < LookTime)
             return ++waiting < 60 * 30;
-        if (Session.GetBestMove() is not { } move)
+        if (ChooseMove() is not { } move)
             return ++waiting < 60 * 30;
         waiting = looking = 0;
         Moves++;
@@ -49,6 +50,10 @@ public sealed class Bot
             Swipe(from, PixelOf(Slot.GetSlot(move.to!.Value)!));
         return true;
     }
+
+    Move? ChooseMove() => care == 1 || Dice.Range(0f, 1f) < care
+        ? Session.GetBestMove()
+        : Collections.GetRandom(MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: false));
 
     void Tap(Vector2 at)
     {

@@ -3,8 +3,9 @@ using System.Diagnostics;
 namespace Lirra.Tests.Play;
 
 /// <summary>
-/// The bot plays the levels that the game comes with. The long form prints how many games of each level it wins:
-/// <code>GAMES=50 LEVEL=07 tests/bin/Debug/net10.0/Lirra.Tests -method "*.WinsByLevel"</code>
+/// The bot plays the levels that the game comes with. On demand it prints how many games of each it wins, of all levels or of
+/// those with LEVEL in their name:
+/// <code>LEVEL=07 GAMES=200 dotnet run -c Release --project tests -- -explicit only -method "*.WinsByLevel"</code>
 /// </summary>
 public class PlayedLevelsTests : LevelTest
 {
@@ -34,22 +35,25 @@ public class PlayedLevelsTests : LevelTest
             Play(file, new(), moves: 8);
     }
 
-    [Fact, Trait("Length", "Long")]
+    /// <summary>Two players: one takes the best move each time, the other overlooks it in half of them.</summary>
+    [Fact(Explicit = true)]
     public void WinsByLevel()
     {
         var games = int.Parse(Variable("GAMES") ?? "50");
-        Console.WriteLine($"{"level",-28}{"limit",6}{"moves",7}{"wins",7}{"ms",6}");
+        Console.WriteLine($"{"level",-28}{"limit",6}{"wins",7}{"moves",7}{"wins",9}{"moves",7}");
         foreach (var file in Levels)
+            Console.WriteLine($"{Path.GetFileNameWithoutExtension(file),-28}{LevelFile.Load(file).limit,6}{Measure(file, 1, games)}  {Measure(file, .5f, games)}");
+    }
+
+    static string Measure(string file, float care, int games)
+    {
+        var (wins, moves) = (0, 0);
+        for (var game = 0; game < games; game++)
         {
-            var (wins, moves, clock) = (0, 0, Stopwatch.StartNew());
-            for (var game = 0; game < games; game++)
-            {
-                var bot = new Bot();
-                wins += Play(file, bot) ? 1 : 0;
-                moves += bot.Moves;
-            }
-            var level = LevelProfileUtils.Current!;
-            Console.WriteLine($"{Path.GetFileNameWithoutExtension(file),-28}{level.limit,6}{(float)moves / games,7:F1}{(float)wins / games,7:P0}{clock.ElapsedMilliseconds / games,6}");
+            var bot = new Bot(care);
+            wins += Play(file, bot) ? 1 : 0;
+            moves += bot.Moves;
         }
+        return $"{(float)wins / games,7:P0}{(float)moves / games,7:F1}";
     }
 }

@@ -81,7 +81,7 @@ public sealed partial class SessionAssistant
     {
         if (move.InSinglePlace || move.from is not { } from || move.to is not { } to
             || Slot.GetSlot(from)?.chip is not { } one || Slot.GetSlot(to)?.chip is not { } other
-            || Mix.FindMix(one.chipType, other.chipType) is not { } mix)
+            || Mix.FindMix(KindOf(one), KindOf(other)) is not { } mix)
             return 0;
         for (var rank = 0; rank < mixesByWorth.Length; rank++)
             if (mixesByWorth[rank] == mix.pair)
@@ -90,6 +90,9 @@ public sealed partial class SessionAssistant
             return int.MaxValue - mixesByWorth.Length;
         Log.Warning("Add mix hint priority in SessionAssistant.GetMixHintPriority");
         return 0;
+
+        // One that can't turn is worth the same.
+        static string KindOf(Chip chip) => chip.chipType is "HLineBomb" or "VLineBomb" ? "CrossBomb" : chip.chipType;
     }
 
     static readonly Pair[] mixesByWorth =
