@@ -20,6 +20,7 @@ public sealed partial class Ladybird
         if (spineController.Exists())
         {
             spineController.SetSpineMask(MaskInteraction.None);
+            spineController.autoPlay = false;   // a replicate takes off in its first frame, before it would begin to idle
             spineController.PlayAnimation(startAnimation, loop: false);
             if (flyAnimation != "")
                 spineController.skeletonAnimation!.State.Add(0, flyAnimation, loop: true);
