@@ -36,6 +36,7 @@ public sealed partial class PlayerController
         try
         {
             var screen = (0, 0);
+            world.boundsConstraints &= ~IWorldController.BoundsConstraints.Top;     // the sky that the map keeps out of view is hers
             while (_winAnimationState == CloseUp.Running)
             {
                 if (screen != (Screen.Width, Screen.Height))
@@ -49,6 +50,7 @@ public sealed partial class PlayerController
                 }
                 yield return null;
             }
+            world.boundsConstraints |= IWorldController.BoundsConstraints.Top;
             if (_winAnimationState == CloseUp.Ending)
                 yield return GoBack(world, camera);
         }
@@ -57,6 +59,7 @@ public sealed partial class PlayerController
             // The player may have left the map before the camera was back.
             if (_winAnimationState != CloseUp.EndingNow)
                 world.ReferenceZoom = 1;
+            world.boundsConstraints |= IWorldController.BoundsConstraints.Top;
             world.IsBoundsChecking = true;
             ServiceAssistant.main?.SetSharedWorldInputState(true, WinTag);
         }
