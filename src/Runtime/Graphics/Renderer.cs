@@ -114,6 +114,8 @@ public abstract class Renderer : Component
             Renderers.Remove(this);
             See(false);
         }
+        if (Object.IsOnCanvas)
+            Layout.TreeChanged();
     }
 
     internal void See(bool visible)

@@ -68,11 +68,5 @@ public abstract class Graphic : Renderer, ILayoutElement
     /// <summary>The size that the content would like; −1 for no say.</summary>
     public virtual float Preferred(int axis) => -1;
 
-    protected override void OnEnable()
-    {
-        Layout.TreeChanged();
-        Layout.MarkForRebuild(Object.Box);
-    }
-
-    protected override void OnDisable() => Layout.TreeChanged();
+    protected override void OnEnable() => Layout.MarkForRebuild(Object.Box);
 }

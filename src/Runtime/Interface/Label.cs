@@ -17,14 +17,14 @@ public sealed partial class Label : Graphic
     public string Text
     {
         get => text;
-        set => Change(ref text, value ?? "");
+        set => Layout.Change(this, ref text, value ?? "");
     }
 
     [Authored]
     public float FontSize
     {
         get => fontSize;
-        set => Change(ref fontSize, value);
+        set => Layout.Change(this, ref fontSize, value);
     }
 
     /// <summary>Thickness of the letters' lines in thousandths of the size, 90 to 150; 0 chooses by size.</summary>
@@ -32,14 +32,14 @@ public sealed partial class Label : Graphic
     public float Weight
     {
         get => weight;
-        set => Change(ref weight, value);
+        set => Layout.Change(this, ref weight, value);
     }
 
     [Authored]
     public float LineHeight
     {
         get => lineHeight;
-        set => Change(ref lineHeight, value);
+        set => Layout.Change(this, ref lineHeight, value);
     }
 
     /// <summary>Colour of the rim around the letters; clear for none.</summary>
@@ -47,7 +47,7 @@ public sealed partial class Label : Graphic
     public Color Outline
     {
         get => outline;
-        set => Change(ref outline, value);
+        set => Layout.Change(this, ref outline, value);
     }
 
     /// <summary>Colour of the shadow below the letters; clear for none.</summary>
@@ -55,14 +55,14 @@ public sealed partial class Label : Graphic
     public Color Shadow
     {
         get => shadow;
-        set => Change(ref shadow, value);
+        set => Layout.Change(this, ref shadow, value);
     }
 
     [Authored]
     public Alignment Alignment
     {
         get => alignment;
-        set => Change(ref alignment, value);
+        set => Layout.Change(this, ref alignment, value);
     }
 
     /// <summary>Breaks lines at the rectangle's width.</summary>
@@ -70,7 +70,7 @@ public sealed partial class Label : Graphic
     public bool Wrap
     {
         get => wrap;
-        set => Change(ref wrap, value);
+        set => Layout.Change(this, ref wrap, value);
     }
 
     /// <summary>Text that is too large for the rectangle is set smaller, down to this size; 0 never.</summary>
@@ -78,7 +78,7 @@ public sealed partial class Label : Graphic
     public float Fit
     {
         get => smallestSize;
-        set => Change(ref smallestSize, value);
+        set => Layout.Change(this, ref smallestSize, value);
     }
 
     /// <summary>Tags are read; else they are shown as they stand.</summary>
@@ -86,7 +86,7 @@ public sealed partial class Label : Graphic
     public bool IsRich
     {
         get => isRich;
-        set => Change(ref isRich, value);
+        set => Layout.Change(this, ref isRich, value);
     }
 
     /// <summary>The size that the text would like: at its full font size, wrapped at the rectangle's width when it wraps.</summary>
@@ -117,15 +117,6 @@ public sealed partial class Label : Graphic
             (layout.Wrap, layout.SmallestSize, layout.IsRich) = (wrap, smallestSize, isRich);
             return layout;
         }
-    }
-
-    void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (IsActiveAndEnabled)
-            Layout.MarkForRebuild(Object.Box);
     }
 
     protected internal override void Draw(Painter painter)

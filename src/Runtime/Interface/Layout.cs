@@ -53,6 +53,16 @@ public static class Layout
         marked.Add(top);
     }
 
+    /// <summary>Gives a component another value on which its needs depend.</summary>
+    internal static void Change<T>(Component of, ref T field, T value)
+    {
+        if (EqualityComparer<T>.Default.Equals(field, value))
+            return;
+        field = value;
+        if (of.IsActiveAndEnabled)
+            MarkForRebuild(of.Object.Box);
+    }
+
     /// <summary>Lays out a rectangle and everything below it inside the call.</summary>
     public static void RebuildNow(Box box)
     {

@@ -12,49 +12,40 @@ public sealed class LayoutElement : Component, ILayoutElement
     public bool Ignore
     {
         get => ignore;
-        set => Change(ref ignore, value);
+        set => Layout.Change(this, ref ignore, value);
     }
 
     [Authored]
     public Vector2 MinimumSize
     {
         get => minimum;
-        set => Change(ref minimum, value);
+        set => Layout.Change(this, ref minimum, value);
     }
 
     [Authored]
     public Vector2 PreferredSize
     {
         get => preferred;
-        set => Change(ref preferred, value);
+        set => Layout.Change(this, ref preferred, value);
     }
 
     [Authored]
     public Vector2 FlexibleSize
     {
         get => flexible;
-        set => Change(ref flexible, value);
+        set => Layout.Change(this, ref flexible, value);
     }
 
     [Authored]
     public int Priority
     {
         get => priority;
-        set => Change(ref priority, value);
+        set => Layout.Change(this, ref priority, value);
     }
 
     public float Minimum(int axis) => minimum[axis];
     public float Preferred(int axis) => preferred[axis];
     public float Flexible(int axis) => flexible[axis];
-
-    void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        if (IsActiveAndEnabled)
-            Layout.MarkForRebuild(Object.Box);
-    }
 
     protected override void OnEnable() => Layout.MarkForRebuild(Object.Box);
     protected override void OnDisable() => Layout.MarkForRebuild(Object.Box);

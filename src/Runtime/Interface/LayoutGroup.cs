@@ -64,13 +64,7 @@ public abstract class LayoutGroup : Component, ILayoutElement, IResized
     protected float StartOffset(int axis, float length)
         => padding.Start(axis) + (Box.Size[axis] - length - padding.Along(axis)) * childAlignment.On(axis);
 
-    protected void Change<T>(ref T field, T value)
-    {
-        if (EqualityComparer<T>.Default.Equals(field, value))
-            return;
-        field = value;
-        MarkForRebuild();
-    }
+    protected void Change<T>(ref T field, T value) => Layout.Change(this, ref field, value);
 
     protected void MarkForRebuild()
     {

@@ -53,6 +53,9 @@ public sealed partial class GameObject : Entity
     /// <summary>The object's rectangle, when it belongs to the interface.</summary>
     public Box? Box { get; private set; }
 
+    /// <summary>It stands in the interface, if only as a figure or an effect without a rectangle of its own.</summary>
+    internal bool IsOnCanvas => Box != null || Parent?.IsOnCanvas == true;
+
     /// <summary>Which cameras draw it: a bit number, 0 to 31.</summary>
     public int Layer { get; set; }
 
@@ -144,9 +147,10 @@ public sealed partial class GameObject : Entity
 
     void TreeChanged()
     {
-        World.TreeVersion++;
         if (Box != null)
             Layout.ChildrenChanged(Parent?.Box);
+        else if (IsActiveInTree && IsOnCanvas)
+            Layout.TreeChanged();
     }
 
     // Components

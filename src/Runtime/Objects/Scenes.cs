@@ -13,7 +13,6 @@ public sealed class Scene(string name)
     {
         root.Scene = this;
         roots.Add(root);
-        World.TreeVersion++;
         root.Touch();
     }
 }

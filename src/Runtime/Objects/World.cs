@@ -18,9 +18,6 @@ static class World
 
     public static readonly NameIndex NameIndex = new();
 
-    /// <summary>Rises when objects are added, moved in the tree or removed.</summary>
-    public static int TreeVersion;
-
     /// <summary>Brings the effective activity of an object and all below it in line with the tree.</summary>
     public static void Refresh(GameObject top)
     {
@@ -47,7 +44,6 @@ static class World
 
     static void Apply(int first, bool active)
     {
-        TreeVersion++;
         var end = walk.Count;
         if (active)
         {

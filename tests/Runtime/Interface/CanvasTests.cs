@@ -57,6 +57,9 @@ public class CanvasTests : InterfaceTest
         Assert.Equal(("Overlay", 3), (sparkle.SortingLayer.Name, sparkle.Order));
         Assert.Equal(("UI", 10), (flying.SortingLayer.Name, flying.Order));
         Assert.Equal("UI", front.SortingLayer.Name);
+        var late = new GameObject("Late", card.Object).Add<SpriteView>();
+        Frames(1);
+        Assert.Equal(("Overlay", 3), (late.SortingLayer.Name, late.Order));
 
         raised.Destroy();
         Frames(2);
