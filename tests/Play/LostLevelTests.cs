@@ -48,6 +48,10 @@ public class LostLevelTests : GameTest
         foreach (var offer in Session.extraPayments.Append(Session.extraPayments[^1]))
         {
             RunOutOfMoves();
+            Profile["gold"] = offer.gold - 1;
+            Press("NoMoreMoves/Frame/PlayOn", PageType.Store);
+            TakePicture("store");
+            Press("Store/Frame/Button", PageType.NoMoreMoves);
             var gold = Profile["gold"] = offer.gold;
             Press("NoMoreMoves/Frame/PlayOn", PageType.Field);
             Assert.Equal((offer.moves, gold - offer.gold), (Session.MovesCount, Profile["gold"]));

@@ -6,6 +6,12 @@ public abstract class SurpriseHat : Component;
 public abstract class CookieChip : Component;
 public abstract class WatchChip : Component;
 
+public sealed partial class SessionAssistant
+{
+    /// <summary>Turns the watches' faces after each move.</summary>
+    static IEnumerator WatchChipChangeActiveSide() { yield break; }
+}
+
 /// <summary>Lights lanterns.</summary>
 public abstract class Spark : Component;
 

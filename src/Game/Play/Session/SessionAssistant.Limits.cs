@@ -19,7 +19,6 @@ public sealed partial class SessionAssistant
 
     public IEnumerator MovesLimitation()
     {
-        LogStatus("Limitation", "Began.");
         outOfLimit = false;
         while (MovesCount > 0)
         {
@@ -40,7 +39,6 @@ public sealed partial class SessionAssistant
     /// <summary>The clock runs from the very start, through the intro; it stands while the game's time is not at its normal pace.</summary>
     public IEnumerator TimeLimitation()
     {
-        LogStatus("Limitation", "Began.");
         outOfLimit = false;
         while (timeLeft > 0 && !targetRoutineIsOver)
         {
@@ -59,7 +57,6 @@ public sealed partial class SessionAssistant
     /// <summary>Once all has come to rest: nothing if the level is won or there is more to spend after all, else an offer.</summary>
     IEnumerator OfferMore(Func<bool> isThereMore)
     {
-        LogStatus("Limitation", "Out of limit. Waiting for destoying.");
         do
             yield return WaitForFullRest();
         while (IsAnyChipDestroying());
@@ -69,19 +66,16 @@ public sealed partial class SessionAssistant
         yield return Wait.Seconds(.1f);
         StartGiveUp(noMoreMoves: true);
         wait = true;
-        LogStatus("Limitation", "Out of limit. Extra resources offer.");
         while (wait)
             yield return Wait.Seconds(.5f);
     }
 
     IEnumerator EndLimitation()
     {
-        LogStatus("Limitation", "Waiting is over.");
         yield return WaitForRest();
         outOfLimit = true;
         if (!reachedTheTarget)
             State = SessionState.Finished;
-        LogStatus("Limitation", "End. Out of limit: True");
     }
 
     /// <summary>Moves that the player was given for this very level; they come with every try until it is passed.</summary>
@@ -93,6 +87,4 @@ public sealed partial class SessionAssistant
         MovesCount += (int)bonus.MovesCount;
         EventsAssistant.main.Event.AddExtraMoves.Invoke();
     }
-
-    static void LogStatus(string section, string message) => DebugPanel.Log($"Status ({section})", "Session", message);
 }

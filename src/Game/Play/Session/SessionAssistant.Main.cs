@@ -10,7 +10,6 @@ public sealed partial class SessionAssistant
         yield return Intro();
         yield return OpenBoard();
         yield return Play();
-        LogStatus("Base", "Waiting is over.");
         if (State == SessionState.Finished)
         {
             FinishSession();
@@ -18,7 +17,6 @@ public sealed partial class SessionAssistant
         }
         if (!reachedTheTarget)
         {
-            LogStatus("Base", "Session failed.");
             FadeOutFrame.Show(false);
             yield return LoseRoutine();
             FadeOutFrame.Hide();
@@ -26,7 +24,6 @@ public sealed partial class SessionAssistant
             yield break;
         }
         interaction = false;
-        LogStatus("Base", "Session completed. Waiting the cutscene.");
         State = SessionState.WaitingCutscene;
         yield return Win();
     }
@@ -67,7 +64,6 @@ public sealed partial class SessionAssistant
         while (IsFieldShowing())
             yield return null;
         State = SessionState.Interaction;
-        LogStatus("Base", "Began.");
 
         static bool IsFieldShowing()
         {
@@ -139,11 +135,9 @@ public sealed partial class SessionAssistant
         else
             yield return BonusStage();
 
-        LogStatus("Base", "Session completed. Clearing.");
         yield return MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete);
         yield return HideAndRemoveFieldsRoutine();
         YouWin();
-        LogStatus("Base", "Session completed. End.");
         FinishSession();
         State = SessionState.Finished;
     }
@@ -186,7 +180,6 @@ public sealed partial class SessionAssistant
             AddGoldForRemainingPowerups();
         }
         CurrentReward.RewardPlayerForLevel(score, gold);
-        LogStatus("Base", "Session completed. Bonus matching.");
         State = SessionState.BonusMatching;
         bonusBoosterCreation = true;
         if (!burns)

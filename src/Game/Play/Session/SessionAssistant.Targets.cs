@@ -16,10 +16,8 @@ public sealed partial class SessionAssistant
     {
         _failed = reachingTheTarget = reachedTheTarget = false;
         yield return null;
-        LogStatus("Target", "Began.");
         while (!outOfLimit && !success() && !failure())
         {
-            LogStatus("Target", "Playing.");
             yield return Wait.Seconds(.33f);
             // The limit waits for the board to rest and has to know by then.
             if (GetResource() == 0 && success() && !failure())
@@ -28,7 +26,6 @@ public sealed partial class SessionAssistant
         if (success() && !failure())
             reachedTheTarget = true;
         targetRoutineIsOver = true;
-        LogStatus("Target", "Complete.");
     }
 
     /// <summary>Brings the record of open targets up to date: reached ones can open again.</summary>
