@@ -130,42 +130,22 @@ sealed class SavedFields
     }
 
     public void List(string name, ref List<string> list)
-    {
-        if (writer != null)
-        {
-            writer.WriteStartArray(name);
-            foreach (var item in list)
-                writer.WriteStringValue(item ?? "");
-            writer.WriteEndArray();
-        }
-        else if (Find(name, out var found))
-            list = [.. found.EnumerateArray().Select(item => item.GetString() ?? "")];
-    }
+        => Values(name, ref list, static (writer, item) => writer.WriteStringValue(item ?? ""), static item => item.GetString() ?? "");
 
-    public void List(string name, ref List<int> list)
-    {
-        if (writer != null)
-        {
-            writer.WriteStartArray(name);
-            foreach (var item in list)
-                writer.WriteNumberValue(item);
-            writer.WriteEndArray();
-        }
-        else if (Find(name, out var found))
-            list = [.. found.EnumerateArray().Select(item => item.GetInt32())];
-    }
+    public void List(string name, ref List<int> list) => Values(name, ref list, static (writer, item) => writer.WriteNumberValue(item), static item => item.GetInt32());
+    public void List(string name, ref List<long> list) => Values(name, ref list, static (writer, item) => writer.WriteNumberValue(item), static item => item.GetInt64());
 
-    public void List(string name, ref List<long> list)
+    void Values<T>(string name, ref List<T> list, Action<Utf8JsonWriter, T> write, Func<JsonElement, T> read)
     {
         if (writer != null)
         {
             writer.WriteStartArray(name);
             foreach (var item in list)
-                writer.WriteNumberValue(item);
+                write(writer, item);
             writer.WriteEndArray();
         }
         else if (Find(name, out var found))
-            list = [.. found.EnumerateArray().Select(item => item.GetInt64())];
+            list = [.. found.EnumerateArray().Select(read)];
     }
 
     void WriteRecord(ISaved record)

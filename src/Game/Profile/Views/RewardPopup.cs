@@ -74,6 +74,15 @@ public sealed class RewardPopup : Component
             child.DestroyNow();
         foreach (var element in s_goods ?? [])
             inventoryItemViewPrefab.Copy(rewardsContainer).Get<InventoryItemView>()!.Initialize(element);
+        FitRows();
+    }
+
+    /// <summary>Makes the window as high as its items need; it keeps that height when they have left.</summary>
+    void FitRows()
+    {
+        var items = rewardsContainer.Box!;
+        Layout.RebuildNow(items);
+        items.Parent!.SetSize(1, items.Parent.Size.Y - items.Size.Y + Layout.PreferredOf(items, 1));
     }
 
     /// <summary>Goes on first: the flying items have to outlive the window.</summary>
