@@ -11,23 +11,23 @@ static class Report
     public static bool Write(string folder, string[] names)
     {
         var studio = new Studio(Read);
-        bool good = true;
+        var good = true;
         if (names is [])
-            foreach (string name in Names("instruments"))
+            foreach (var name in Names("instruments"))
                 Tuning(name, studio);
 
         Console.WriteLine("name                        clip seconds   peak  loud small  ends offset 2-5k% >8k% centre   pan   ms");
-        foreach (string name in Names("sounds"))
+        foreach (var name in Names("sounds"))
         {
             var sound = studio.Sound(name);
-            for (int clip = 0; clip < sound.Clips; clip++)
+            for (var clip = 0; clip < sound.Clips; clip++)
             {
                 var watch = Stopwatch.StartNew();
                 var samples = sound.Render(clip, studio);
                 good &= Line($"{name,-28}{clip + 1,4}", samples, sound.Loops, sound.Loudness, loudness => loudness.Loudest, watch.Elapsed);
             }
         }
-        foreach (string name in Names("music"))
+        foreach (var name in Names("music"))
         {
             var fresh = new Studio(Read);      // what the player waits for
             var watch = Stopwatch.StartNew();
@@ -47,7 +47,7 @@ static class Report
     static bool Line(string name, Samples sound, bool loops, double wanted, Func<Loudness, double> loudness, TimeSpan time)
     {
         double peak = 0, sum = 0, left = 0, right = 0, steepest = 0;
-        for (int i = 0; i < sound.Length; i++)
+        for (var i = 0; i < sound.Length; i++)
         {
             peak = Math.Max(peak, Math.Max(Math.Abs(sound.Left[i]), Math.Abs(sound.Right[i])));
             sum += sound.Left[i] + sound.Right[i];
@@ -61,14 +61,14 @@ static class Report
         double ends = loops
             ? Math.Abs(sound.Left[0] - sound.Left[^1])
             : new[] { sound.Left[0], sound.Right[0], sound.Left[^1], sound.Right[^1] }.Max(Math.Abs);
-        double offset = Math.Abs(sum / sound.Length / 2);
+        var offset = Math.Abs(sum / sound.Length / 2);
         double loud = loudness(new Loudness(sound)), small = loudness(new Loudness(SmallSpeaker(sound))) - loud;
 
-        int size = 2048;
+        var size = 2048;
         while (size < sound.Length && size < 1 << 17)
             size *= 2;
         double total = 0, harsh = 0, air = 0, centre = 0;
-        for (int start = -size / 2; start < sound.Length; start += size / 2)
+        for (var start = -size / 2; start < sound.Length; start += size / 2)
         {
             var spectrum = new Spectrum(sound, start, size);
             total += spectrum.Total;
@@ -104,9 +104,9 @@ static class Report
     static void Tuning(string name, Studio studio)
     {
         Console.Write($"{name,-12}");
-        for (int octave = 2; octave <= 7; octave++)
+        for (var octave = 2; octave <= 7; octave++)
         {
-            double pitch = Pitch.Parse($"D{octave}");
+            var pitch = Pitch.Parse($"D{octave}");
             var instrument = studio.Instrument(name);
             instrument.Play(studio.Sketch, pitch, 1, 0);
             var note = new Samples(studio.Sketch.Left.ToArray(), studio.Sketch.Right.ToArray(), studio.Rate);
@@ -123,7 +123,7 @@ static class Report
     {
         Console.WriteLine($"  {tune.Bars} bars, {tune.Seconds:0.0} s, {tune.Notes.Count} notes");
         Console.WriteLine("  balance: " + string.Join(", ", tune.Balance(studio).OrderByDescending(part => part.Loudness).Select(part => $"{part.Part} {part.Loudness:0.0}")));
-        int tonic = (int)Pitch.Parse(tune.Key + "4") % 12;
+        var tonic = (int)Pitch.Parse(tune.Key + "4") % 12;
         var notes = tune.Notes.Where(note => note.Pitch != null).Select(note => (Pitch: note.Pitch!.Value, note.Part, note.Bar, note.At, note.Held)).ToArray();
         var foreign = notes.Where(note => (0b101010110101 >> (note.Pitch - tonic) % 12 & 1) == 0).Select(note => (note.Bar, note.Pitch % 12)).Distinct();
         Console.WriteLine("  outside the key: " + string.Join(", ", foreign.GroupBy(note => note.Item2, note => note.Bar)
@@ -135,7 +135,7 @@ static class Report
                    let together = Math.Min(low.At + low.Held, high.At + high.Held) - Math.Max(low.At, high.At)
                    where together > 0.1
                    select $"    bar {high.Bar}: {high.Part.Name} {Pitch.Name(high.Pitch)} on {low.Part.Name} {Pitch.Name(low.Pitch)} for {together:0.0} s";
-        foreach (string rub in rubs.Distinct())
+        foreach (var rub in rubs.Distinct())
             Console.WriteLine(rub);
     }
 }

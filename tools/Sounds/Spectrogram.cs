@@ -13,14 +13,14 @@ static class Spectrogram
 
     public static void Write(string file, Samples sound)
     {
-        int width = Math.Clamp((int)(sound.Seconds * 400), 300, 1800);
-        int size = sound.Seconds > 10 ? 8192 : sound.Seconds > 1 ? 4096 : 2048;
+        var width = Math.Clamp((int)(sound.Seconds * 400), 300, 1800);
+        var size = sound.Seconds > 10 ? 8192 : sound.Seconds > 1 ? 4096 : 2048;
         var levels = new double[width, Height];
-        double top = double.MinValue;
-        for (int x = 0; x < width; x++)
+        var top = double.MinValue;
+        for (var x = 0; x < width; x++)
         {
             var spectrum = new Spectrum(sound, (int)((double)x * sound.Length / width) - size / 2, size);
-            for (int y = 0; y < Height; y++)
+            for (var y = 0; y < Height; y++)
             {
                 double from = Frequency(y), to = Frequency(y + 1), least = (double)sound.Rate / size;
                 levels[x, y] = 10 * Math.Log10(spectrum.Between(from, Math.Max(to, from + least)) + 1e-15);
@@ -29,13 +29,13 @@ static class Spectrogram
         }
 
         var rows = new byte[Height * (1 + width * 3)];
-        for (int y = 0; y < Height; y++)
-            for (int x = 0; x < width; x++)
+        for (var y = 0; y < Height; y++)
+            for (var x = 0; x < width; x++)
             {
-                double level = Math.Clamp((levels[x, y] - top + 80) / 80, 0, 1);
+                var level = Math.Clamp((levels[x, y] - top + 80) / 80, 0, 1);
                 if (IsOctaveLine(y))
                     level = Math.Max(level, 0.18);
-                int at = (Height - 1 - y) * (1 + width * 3) + 1 + x * 3;
+                var at = (Height - 1 - y) * (1 + width * 3) + 1 + x * 3;
                 rows[at] = (byte)(255 * Math.Clamp(level * 1.7 - 0.15, 0, 1));
                 rows[at + 1] = (byte)(255 * Math.Clamp(level * 1.9 - 0.9, 0, 1));
                 rows[at + 2] = (byte)(255 * Math.Clamp(0.12 + (level < 0.5 ? level : 1 - level) * 0.9 + Math.Max(0, level - 0.8) * 4, 0, 1));
@@ -62,11 +62,11 @@ static class Spectrogram
     static void Chunk(Stream stream, ReadOnlySpan<byte> name, byte[] data)
     {
         byte[] content = [.. name, .. data];
-        uint check = uint.MaxValue;
-        foreach (byte value in content)
+        var check = uint.MaxValue;
+        foreach (var value in content)
         {
             check ^= value;
-            for (int bit = 0; bit < 8; bit++)
+            for (var bit = 0; bit < 8; bit++)
                 check = (check & 1) != 0 ? check >> 1 ^ 0xEDB88320 : check >> 1;
         }
         Span<byte> number = stackalloc byte[4];

@@ -8,7 +8,7 @@ static class WaveFile
     public static void Write(string file, Samples sound)
     {
         using var writer = new BinaryWriter(File.Create(file));
-        int bytes = sound.Length * 4;
+        var bytes = sound.Length * 4;
         writer.Write("RIFF"u8);
         writer.Write(36 + bytes);
         writer.Write("WAVEfmt "u8);
@@ -21,7 +21,7 @@ static class WaveFile
         writer.Write((short)16);
         writer.Write("data"u8);
         writer.Write(bytes);
-        for (int i = 0; i < sound.Length; i++)
+        for (var i = 0; i < sound.Length; i++)
         {
             writer.Write(Whole(sound.Left[i]));
             writer.Write(Whole(sound.Right[i]));

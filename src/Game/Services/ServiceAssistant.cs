@@ -32,7 +32,7 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     void RegisterServices()
     {
         var features = MechanicsAssistant.main;
-        foreach (IMechanic feature in new IMechanic[] { features.appUpdates, features.spinWheel, features.gameEvents, features.offers, features.freeDailyLot, features.tvBonus })
+        foreach (var feature in new IMechanic[] { features.appUpdates, features.spinWheel, features.gameEvents, features.offers, features.freeDailyLot, features.tvBonus })
             if (feature is IService service)
                 RegisterService(service);
     }

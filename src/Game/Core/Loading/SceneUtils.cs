@@ -6,7 +6,7 @@ public static class SceneUtils
     /// <summary>Each part of the path is looked for at any depth below the object of the part before it; the last one found counts.</summary>
     public static GameObject? FindObject(GameObject parent, string path, bool includeInactive)
     {
-        GameObject? at = parent;
+        var at = parent;
         foreach (var part in path.Split('/'))
             if (at == null || part == "")
                 return null;

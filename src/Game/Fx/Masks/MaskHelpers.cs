@@ -83,7 +83,7 @@ public sealed class SetSortingLayer : Component
 
     void Set<T>() where T : Renderer
     {
-        List<T> found = children ? Object.GetAllBelow<T>() : Object.Get<T>() is { } own ? [own] : [];
+        var found = children ? Object.GetAllBelow<T>() : Object.Get<T>() is { } own ? [own] : [];
         foreach (var renderer in found)
             (renderer.SortingLayer, renderer.Order) = (sortingLayerName, sortingOrder);
     }

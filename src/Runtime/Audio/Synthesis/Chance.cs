@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Random numbers that are the same in every render.</summary>
-internal struct Chance(uint seed)
+struct Chance(uint seed)
 {
     uint state = (seed + 1) * 2654435769u | 1;
 

@@ -4,7 +4,7 @@ namespace Lirra.Runtime.Synthesis;
 /// A value that changes over time, written "start,value@time,…": straight lines between the points,
 /// level after the last. A single value is a constant.
 /// </summary>
-internal sealed class Curve
+sealed class Curve
 {
     readonly (double Time, double Value)[] points;
 
@@ -17,7 +17,7 @@ internal sealed class Curve
     public double At(double time)
     {
         var (fromTime, from) = points[0];
-        for (int i = 1; i < points.Length; i++)
+        for (var i = 1; i < points.Length; i++)
         {
             var (toTime, to) = points[i];
             if (time < toTime)
@@ -32,13 +32,13 @@ internal sealed class Curve
     {
         var points = text.Split(',').Select(point =>
         {
-            int at = point.IndexOf('@');
+            var at = point.IndexOf('@');
             return at < 0
                 ? (0, read(point))
                 : (TextLine.ReadNumber(point[(at + 1)..]), read(point[..at]));
         }).ToArray();
 
-        for (int i = 1; i < points.Length; i++)
+        for (var i = 1; i < points.Length; i++)
             if (points[i].Item1 <= points[i - 1].Item1)
                 throw new FormatException($"'{text}': every point after the first needs a later time, as in 300,900@0.2");
         return new Curve(points);

@@ -4,7 +4,7 @@ namespace Lirra.Runtime.Synthesis;
 /// How loud a layer is over time. Decay and release are the seconds in which it falls by 60 dB, about what the ear calls
 /// its end.
 /// </summary>
-internal sealed record Envelope(double Attack, double Hold, double Decay, double Sustain, double? Release)
+sealed record Envelope(double Attack, double Hold, double Decay, double Sustain, double? Release)
 {
     const double Silence = 0.001;
     static readonly double Fall = Math.Log(Silence);

@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Low-pass, band-pass and high-pass with resonance, stable while the cutoff moves.</summary>
-internal sealed class Filter(Filter.Kind kind, double resonance)
+sealed class Filter(Filter.Kind kind, double resonance)
 {
     public enum Kind { Low, Band, High }
 
@@ -24,11 +24,11 @@ internal sealed class Filter(Filter.Kind kind, double resonance)
         };
 
         float s1 = first, s2 = second;
-        for (int i = 0; i < block.Length; i++)
+        for (var i = 0; i < block.Length; i++)
         {
-            float input = block[i];
-            float next1 = firstKept * s1 + (cross * input - cross * s2);
-            float next2 = secondKept * s2 + (drive * input + cross * s1);
+            var input = block[i];
+            var next1 = firstKept * s1 + (cross * input - cross * s2);
+            var next2 = secondKept * s2 + (drive * input + cross * s1);
             block[i] = direct * input + band * (s1 + next1) + low * (s2 + next2);
             (s1, s2) = (next1, next2);
         }

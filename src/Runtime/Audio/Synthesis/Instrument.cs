@@ -4,7 +4,7 @@ namespace Lirra.Runtime.Synthesis;
 /// A patch that plays tunes. All instruments are equally loud at their home pitch, about as loud as a plain layer, so that
 /// levels mean the same for each.
 /// </summary>
-internal sealed class Instrument
+sealed class Instrument
 {
     const double Level = -8;
 

@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>One wave with its envelope, filters and place between left and right. A patch is a few of these on top of each other.</summary>
-internal sealed class Layer
+sealed class Layer
 {
     public enum Wave { Sine, Triangle, Saw, Pulse, Noise, Pluck }
 
@@ -80,20 +80,20 @@ internal sealed class Layer
     {
         var chance = new Chance(seed);
         var (grains, span, spread) = ((int)scatter[0], scatter[1], scatter[2]);
-        for (int grain = 0; grain < grains; grain++)
+        for (var grain = 0; grain < grains; grain++)
         {
             // A handful of crumbs: dense at first, each one a little different.
-            bool single = grains == 1;
-            double at = start + (single ? 0 : span * Math.Pow(chance.Share(), 1.5));
-            double shift = single ? 0 : spread * chance.Next();
-            double softer = single ? 0 : -9 * chance.Share();
-            double aside = single ? 0 : 0.7 * chance.Next();
-            uint grainSeed = seed + 977u * (uint)grain;
+            var single = grains == 1;
+            var at = start + (single ? 0 : span * Math.Pow(chance.Share(), 1.5));
+            var shift = single ? 0 : spread * chance.Next();
+            var softer = single ? 0 : -9 * chance.Share();
+            var aside = single ? 0 : 0.7 * chance.Next();
+            var grainSeed = seed + 977u * (uint)grain;
 
             if (wide == 0)
                 PlayOnce(into, home, up, shift, held, at, softer, aside, grainSeed);
             else
-                foreach (int side in (int[])[-1, 1])
+                foreach (var side in (int[])[-1, 1])
                     PlayOnce(into, home, up, shift + side * wide / 200, held, at, softer - 3, aside + side * 0.8, grainSeed + (uint)(side + 1));
         }
     }
@@ -101,17 +101,17 @@ internal sealed class Layer
     /// <summary>High notes of everything struck or plucked die sooner. A string fades by itself; its envelope only ends it.</summary>
     Envelope Level(double up)
     {
-        double decay = envelope.Sustain > 0 ? envelope.Decay : envelope.Decay * Math.Pow(2, -up / 24);
+        var decay = envelope.Sustain > 0 ? envelope.Decay : envelope.Decay * Math.Pow(2, -up / 24);
         return wave == Wave.Pluck ? envelope with { Hold = decay, Decay = 0.05 } : envelope with { Decay = decay };
     }
 
     void PlayOnce(Sketch into, double home, double up, double shift, double held, double at, double softer, double aside, uint seed)
     {
-        int rate = into.Rate;
+        var rate = into.Rate;
         var level = Level(up);
         int first = (int)Math.Round(at * rate), blocks = (int)(level.Length(held) * rate) / Block + 1;
 
-        double step = Step(0);
+        var step = Step(0);
         var place = Place(0);
         bool bends = pitch is { IsConstant: false } || vibrato[0] != 0, moves = !gain.IsConstant || !pan.IsConstant;
 
@@ -122,10 +122,10 @@ internal sealed class Layer
         var lowPass = new Filter(Filter.Kind.Low, resonance);
 
         Span<float> block = stackalloc float[Block];
-        double loudness = level.At(0, held);
-        for (int i = 0; i < blocks; i++)
+        var loudness = level.At(0, held);
+        for (var i = 0; i < blocks; i++)
         {
-            double time = (double)i * Block / rate;
+            var time = (double)i * Block / rate;
             if (bends) step = Step(time);
             if (moves) place = Place(time);
 
@@ -143,14 +143,14 @@ internal sealed class Layer
             if (band != null) bandPass.Run(block, Cutoff(band, time));
             if (low != null) lowPass.Run(block, Cutoff(low, time));
 
-            double next = level.At((double)(i + 1) * Block / rate, held) * Swing(time) * Even(time);
+            var next = level.At((double)(i + 1) * Block / rate, held) * Swing(time) * Even(time);
             into.Add(block, first + i * Block, loudness, next, place);
             loudness = next;
         }
 
         double Step(double time)
         {
-            double wobble = vibrato[0] == 0 ? 0
+            var wobble = vibrato[0] == 0 ? 0
                 : vibrato[0] * Math.Min(1, time / 0.4) * Math.Sin(2 * Math.PI * vibrato[1] * time);
             return Pitch.Frequency((pitch?.At(time) ?? home) + up + shift + wobble) * ratio / rate;
         }
@@ -165,7 +165,7 @@ internal sealed class Layer
             if (wave != Wave.Noise)
                 return 1;
             double top = low == null ? 0.5 : Cutoff(low, time), bottom = high == null ? 0 : Cutoff(high, time);
-            double width = band == null ? top - bottom : Math.Min(top - bottom, Math.PI / 2 * Cutoff(band, time) / resonance);
+            var width = band == null ? top - bottom : Math.Min(top - bottom, Math.PI / 2 * Cutoff(band, time) / resonance);
             return Math.Sqrt(0.75 / Math.Max(width, 0.002));
         }
 

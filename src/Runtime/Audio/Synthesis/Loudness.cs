@@ -3,7 +3,7 @@ using System.Runtime.Intrinsics;
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Loudness as the ear weighs it (LUFS): low rumble counts less, the treble a little more.</summary>
-internal sealed class Loudness
+sealed class Loudness
 {
     const double Step = 0.1;
 
@@ -11,10 +11,10 @@ internal sealed class Loudness
 
     public Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int rate)
     {
-        int length = (int)(rate * Step);
+        var length = (int)(rate * Step);
         power = new double[(left.Length + length - 1) / length];
         var ear = new Ear(rate);
-        for (int i = 0; i < power.Length; i++)
+        for (var i = 0; i < power.Length; i++)
         {
             int start = i * length, count = Math.Min(length, left.Length - start);
             power[i] = ear.Power(left.Slice(start, count), right.Slice(start, count)) / length;
@@ -32,7 +32,7 @@ internal sealed class Loudness
         get
         {
             double[] heard = [.. Windows(4).Where(power => Decibels(power) > -70).DefaultIfEmpty(0)];
-            double gate = Decibels(heard.Average()) - 10;
+            var gate = Decibels(heard.Average()) - 10;
             return Decibels(heard.Where(power => Decibels(power) >= gate).DefaultIfEmpty(0).Average());
         }
     }
@@ -70,7 +70,7 @@ internal sealed class Loudness
         public double Power(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
         {
             Vector128<double> a1 = shelfLast, a2 = shelfBefore, b1 = cutLast, b2 = cutBefore, sum = default;
-            for (int i = 0; i < left.Length; i++)
+            for (var i = 0; i < left.Length; i++)
             {
                 var samples = Vector128.WidenLower(Vector128.CreateScalar(left[i]).WithElement(1, right[i]));
                 var first = samples - a2 * shelfBack2 - a1 * shelfBack1;

@@ -2,7 +2,7 @@ namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Puts notes together, adds the room and brings the whole to its loudness.</summary>
 /// <param name="loop">What rings on past the end goes on at the beginning, so that the end leads into the beginning without a seam.</param>
-internal sealed class Mix(int length, int rate, bool loop)
+sealed class Mix(int length, int rate, bool loop)
 {
     const double Ceiling = 0.84;      // -1.5 dB: what players' devices do to a wave needs some room
 
@@ -17,13 +17,13 @@ internal sealed class Mix(int length, int rate, bool loop)
     public void Add(Sketch note, double at, double gain, double pan, double send)
     {
         var (toLeft, toRight) = Stereo.Place(gain, pan);
-        float toRoom = (float)Math.Pow(10, (gain + send) / 20) / 2;
+        var toRoom = (float)Math.Pow(10, (gain + send) / 20) / 2;
         ReadOnlySpan<float> left = note.Left, right = note.Right;
-        int place = (int)Math.Round(at * rate);
+        var place = (int)Math.Round(at * rate);
         while (left.Length > 0 && (loop || place < length))
         {
             place %= length;
-            int count = Math.Min(left.Length, length - place);
+            var count = Math.Min(left.Length, length - place);
             Vectors.Add(left[..count], toLeft, Dry.Left.AsSpan(place));
             Vectors.Add(right[..count], toRight, Dry.Right.AsSpan(place));
             Vectors.AddBoth(left[..count], right[..count], toRoom, room.AsSpan(place));
@@ -49,7 +49,7 @@ internal sealed class Mix(int length, int rate, bool loop)
     public Samples Finish(Func<Samples, double> missing)
     {
         var finished = loop ? Dry : WithoutSilence();
-        float gain = (float)Math.Pow(10, missing(finished) / 20);
+        var gain = (float)Math.Pow(10, missing(finished) / 20);
         Vectors.Scale(finished.Left, gain);
         Vectors.Scale(finished.Right, gain);
         Limiter.Apply(finished, Ceiling, loop);
@@ -61,14 +61,14 @@ internal sealed class Mix(int length, int rate, bool loop)
     {
         var (left, right) = (Dry.Left, Dry.Right);
         float peak = 0;
-        for (int i = 0; i < length; i++)
+        for (var i = 0; i < length; i++)
             peak = Math.Max(peak, Math.Abs(left[i]) + Math.Abs(right[i]));
-        int end = length;
+        var end = length;
         while (end > 1 && Math.Abs(left[end - 1]) + Math.Abs(right[end - 1]) < peak * 0.0015f)
             end--;
 
-        int fade = Math.Min(end, rate / 50);
-        for (int i = 0; i < fade; i++)
+        var fade = Math.Min(end, rate / 50);
+        for (var i = 0; i < fade; i++)
         {
             left[end - 1 - i] *= (float)i / fade;
             right[end - 1 - i] *= (float)i / fade;

@@ -8,7 +8,7 @@ namespace Lirra.Runtime.Synthesis;
 /// The wave shapes that run for ever. Phases and steps are counted in turns of the wave.
 /// Blocks are whole vectors long: several samples are worked out at a time.
 /// </summary>
-internal sealed class Oscillator(uint seed)
+sealed class Oscillator(uint seed)
 {
     static readonly Vector<float> Places = Vector.CreateSequence(0f, 1f);
 
@@ -17,7 +17,7 @@ internal sealed class Oscillator(uint seed)
 
     public void Noise(Span<float> block)
     {
-        for (int i = 0; i < block.Length; i++)
+        for (var i = 0; i < block.Length; i++)
             block[i] = chance.Next();
     }
 
@@ -35,7 +35,7 @@ internal sealed class Oscillator(uint seed)
     /// <param name="index">How far it pushes: brightness.</param>
     public void Bell(Span<float> block, double step, double ratio, double index)
     {
-        float push = (float)(index / (2 * Math.PI));
+        var push = (float)(index / (2 * Math.PI));
         var turns = Turns(ref phase, step, block.Length, out var stride);
         var pushed = Turns(ref modulator, step * ratio, block.Length, out var pushedStride);
         foreach (ref var samples in MemoryMarshal.Cast<float, Vector<float>>(block))

@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Layers that sound together. They are written for the pitch <paramref name="home"/> and move with the note that is played.</summary>
-internal sealed class Patch(double home)
+sealed class Patch(double home)
 {
     readonly List<Layer> layers = [];
 

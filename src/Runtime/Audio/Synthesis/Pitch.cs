@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Pitches are counted in semitones, A4 (440 Hz) = 69, so that a straight line between two of them sounds even.</summary>
-internal static class Pitch
+static class Pitch
 {
     static readonly string[] Names = ["C", "C#", "D", "Eb", "E", "F", "F#", "G", "Ab", "A", "Bb", "B"];
 
@@ -16,15 +16,15 @@ internal static class Pitch
     /// <summary>Reads a note name ("F#5", "eb4"; C4 is middle C) or a frequency in hertz ("1200").</summary>
     public static double Parse(string text)
     {
-        if (double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double hertz) && hertz > 0)
+        if (double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var hertz) && hertz > 0)
             return FromFrequency(hertz);
 
-        int step = text.Length < 2 || text[0] == ' ' ? -1 : "c d ef g a b".IndexOf(char.ToLowerInvariant(text[0]));
-        int letters = step >= 0 && text[1] is '#' or 'b' ? 2 : 1;
-        if (step < 0 || !int.TryParse(text.AsSpan(letters), out int octave))
+        var step = text.Length < 2 || text[0] == ' ' ? -1 : "c d ef g a b".IndexOf(char.ToLowerInvariant(text[0]));
+        var letters = step >= 0 && text[1] is '#' or 'b' ? 2 : 1;
+        if (step < 0 || !int.TryParse(text.AsSpan(letters), out var octave))
             throw new FormatException($"'{text}' is neither a note such as F#5 nor a frequency in hertz");
 
-        int accidental = letters == 1 ? 0 : text[1] == '#' ? 1 : -1;
+        var accidental = letters == 1 ? 0 : text[1] == '#' ? 1 : -1;
         return 12 * (octave + 1) + step + accidental;
     }
 }

@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>A string as a delay line that feeds back on itself: one round is one period, and every round loses a little.</summary>
-internal sealed class PluckedString
+sealed class PluckedString
 {
     const double BrightFrequency = 3000;
 
@@ -17,14 +17,14 @@ internal sealed class PluckedString
     /// <param name="softness">Cutoff of the finger: a soft one rounds the corner of the plucked string.</param>
     public PluckedString(double frequency, double decay, double brightDecay, double pick, double softness, int rate)
     {
-        double round = 1 / frequency;
+        var round = 1 / frequency;
         damping = (float)Damping(Math.Pow(0.001, round / Math.Min(brightDecay, decay)), 2 * Math.PI * BrightFrequency / rate);
 
         // The damping filter delays too; what is left over after whole samples goes to an all-pass.
-        double angle = 2 * Math.PI * frequency;
-        double delay = Math.Atan2(damping * Math.Sin(angle), 1 - damping * Math.Cos(angle)) / angle;
-        int whole = Math.Max(2, (int)(round - delay - 0.3));
-        double rest = round - delay - whole;
+        var angle = 2 * Math.PI * frequency;
+        var delay = Math.Atan2(damping * Math.Sin(angle), 1 - damping * Math.Cos(angle)) / angle;
+        var whole = Math.Max(2, (int)(round - delay - 0.3));
+        var rest = round - delay - whole;
         fraction = (float)((1 - rest) / (1 + rest));
         gain = (float)Math.Pow(0.001, round / decay);
 
@@ -34,11 +34,11 @@ internal sealed class PluckedString
 
     public void Fill(Span<float> block)
     {
-        for (int i = 0; i < block.Length; i++)
+        for (var i = 0; i < block.Length; i++)
         {
-            float output = line[position];
+            var output = line[position];
             damped = output + damping * (damped - output);
-            float next = fraction * (damped - tuned) + before;
+            var next = fraction * (damped - tuned) + before;
             (before, tuned) = (damped, next);
             line[position] = next * gain;
             if (++position == line.Length)
@@ -50,18 +50,18 @@ internal sealed class PluckedString
     /// <summary>The wave of a string drawn aside at one point and let go: a short high step and a long low one, without offset.</summary>
     void Pull(double pick, double softness)
     {
-        int corner = Math.Max(1, (int)(line.Length * pick));
+        var corner = Math.Max(1, (int)(line.Length * pick));
         double level = 0;
-        for (int round = 0; round < 2; round++)      // the second time round the filter has settled
-            for (int i = 0; i < line.Length; i++)
+        for (var round = 0; round < 2; round++)      // the second time round the filter has settled
+            for (var i = 0; i < line.Length; i++)
             {
-                double target = i < corner ? 1 - pick : -pick;
+                var target = i < corner ? 1 - pick : -pick;
                 level += softness * (target - level);
                 line[i] = (float)level;
             }
-        float offset = line.Average();
-        double power = Math.Sqrt(line.Average(sample => (sample - offset) * (double)(sample - offset)));
-        for (int i = 0; i < line.Length; i++)
+        var offset = line.Average();
+        var power = Math.Sqrt(line.Average(sample => (sample - offset) * (double)(sample - offset)));
+        for (var i = 0; i < line.Length; i++)
             line[i] = (float)((line[i] - offset) * 0.5 / power);
     }
 

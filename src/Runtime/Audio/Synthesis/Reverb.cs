@@ -4,7 +4,7 @@ namespace Lirra.Runtime.Synthesis;
 /// A small room: eight delay lines that feed each other, after a few short all-passes that blur the onset.
 /// Works on runs of samples shorter than every delay, so that each step is plain arithmetic on arrays.
 /// </summary>
-internal sealed class Reverb
+sealed class Reverb
 {
     const int Run = 512;
     const float Softness = 0.43f;
@@ -34,7 +34,7 @@ internal sealed class Reverb
     {
         while (input.Length > 0)
         {
-            int length = Math.Min(Run, input.Length);
+            var length = Math.Min(Run, input.Length);
             foreach (var line in lines)
                 length = Math.Min(length, line.UntilEnd);
 
@@ -43,7 +43,7 @@ internal sealed class Reverb
             foreach (var blur in blurs)
                 Blur(part, blur);
             Circulate(part);
-            for (int i = 0; i < lines.Length; i++)
+            for (var i = 0; i < lines.Length; i++)
                 Vectors.Add(outputs[i].AsSpan(0, length), i % 4 < 2 ? 0.5f : -0.5f, i % 2 == 0 ? left : right);
 
             input = input[length..];
@@ -57,14 +57,14 @@ internal sealed class Reverb
     {
         var shared = sum.AsSpan(0, input.Length);
         input.CopyTo(shared);
-        for (int i = 0; i < lines.Length; i++)
+        for (var i = 0; i < lines.Length; i++)
         {
             var output = outputs[i].AsSpan(0, input.Length);
             Soften(lines[i].Next(input.Length), output, ref last[i]);
             Vectors.Scale(output, gains[i]);
             Vectors.Add(output, -2f / lines.Length, shared);
         }
-        for (int i = 0; i < lines.Length; i++)
+        for (var i = 0; i < lines.Length; i++)
         {
             var line = lines[i].Next(input.Length);
             Vectors.Blend(shared, outputs[i], 1, line);

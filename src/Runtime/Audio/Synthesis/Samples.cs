@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Finished sound: two channels of equal length, full scale at 1.</summary>
-internal sealed record Samples(float[] Left, float[] Right, int Rate)
+sealed record Samples(float[] Left, float[] Right, int Rate)
 {
     /// <summary>Seconds. A text that asks for more is a mistake, or means harm.</summary>
     const int Longest = 600;

@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Some bars of a tune: the harmony, and a row of bars for every part that plays. It can start as a copy of an earlier section.</summary>
-internal sealed class Section(Curve tempo, int beats, double swing, Section? like)
+sealed class Section(Curve tempo, int beats, double swing, Section? like)
 {
     readonly HashSet<string> own = [];
     readonly Dictionary<string, Row> rows = like == null ? [] : new(like.rows);
@@ -21,9 +21,9 @@ internal sealed class Section(Curve tempo, int beats, double swing, Section? lik
             rows[line.Keyword] = new Row(line, line.Curve("gain", 0), []);
         line.Done();
         var bars = rows[line.Keyword].Bars;
-        foreach (string bar in line.Bars)
+        foreach (var bar in line.Bars)
             bars.Add(bar != "%" ? bar : bars.LastOrDefault() ?? throw line.Error("'%' repeats the bar before it, and there is none"));
-        int most = line.Understand(() => Harmony).Bars.Count;
+        var most = line.Understand(() => Harmony).Bars.Count;
         if (bars.Count > most)
             throw line.Error($"the section has {most} bars, this row has {bars.Count}");
     }
@@ -32,12 +32,12 @@ internal sealed class Section(Curve tempo, int beats, double swing, Section? lik
     public double Seconds(double point)
     {
         double seconds = 0;
-        int bar = 0;
+        var bar = 0;
         for (; bar + 1 <= point + 1e-9; bar++)
             seconds += beats * 60 / Tempo(bar, bar + 1);
 
         double beat = Math.Max(0, point - bar) * beats, whole = Math.Floor(beat + 1e-9), inside = Math.Max(0, beat - whole);
-        double swung = inside < 0.5 ? inside * 2 * swing : swing + (inside - 0.5) * 2 * (1 - swing);
+        var swung = inside < 0.5 ? inside * 2 * swing : swing + (inside - 0.5) * 2 * (1 - swing);
         return seconds + (whole + swung) * 60 / Tempo(bar, point);
     }
 
@@ -48,9 +48,9 @@ internal sealed class Section(Curve tempo, int beats, double swing, Section? lik
     {
         var steps = new List<string>();
         int start = 0, depth = 0;
-        for (int i = 0; i <= bar.Length; i++)
+        for (var i = 0; i <= bar.Length; i++)
         {
-            char sign = i < bar.Length ? bar[i] : ' ';
+            var sign = i < bar.Length ? bar[i] : ' ';
             depth += sign == '(' ? 1 : sign == ')' ? -1 : 0;
             if (sign != ' ' || depth > 0 && i < bar.Length)
                 continue;

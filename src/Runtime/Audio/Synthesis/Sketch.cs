@@ -4,7 +4,7 @@ using System.Runtime.InteropServices;
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>One note in the making. The same sketch serves note after note, so that the processor finds its memory close by.</summary>
-internal sealed class Sketch(int rate)
+sealed class Sketch(int rate)
 {
     static readonly Vector<float> Places = Vector.CreateSequence(0f, 1f);
 
@@ -28,13 +28,13 @@ internal sealed class Sketch(int rate)
     /// <summary>Adds a block whose loudness moves evenly from one value to the next.</summary>
     public void Add(ReadOnlySpan<float> block, int at, double from, double to, (float Left, float Right) place)
     {
-        float rise = (float)((to - from) / block.Length);
+        var rise = (float)((to - from) / block.Length);
         var loudness = new Vector<float>((float)from) + Places * rise;
         var stride = new Vector<float>(rise * Vector<float>.Count);
         var source = MemoryMarshal.Cast<float, Vector<float>>(block);
         var toLeft = MemoryMarshal.Cast<float, Vector<float>>(left.AsSpan(at, block.Length));
         var toRight = MemoryMarshal.Cast<float, Vector<float>>(right.AsSpan(at, block.Length));
-        for (int i = 0; i < source.Length; i++, loudness += stride)
+        for (var i = 0; i < source.Length; i++, loudness += stride)
         {
             var samples = source[i] * loudness;
             toLeft[i] += samples * place.Left;

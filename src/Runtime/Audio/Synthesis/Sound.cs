@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>A sound effect: layers of its own and notes of instruments, in one or several clips.</summary>
-internal sealed class Sound
+sealed class Sound
 {
     readonly Patch patch;
     readonly double[] clips;
@@ -15,7 +15,7 @@ internal sealed class Sound
         var header = lines.First();
         if (header.Keyword != "sound")
             throw header.Error("a sound starts with the line: sound loudness=-24");
-        string home = header.Text("home", "D5");
+        var home = header.Text("home", "D5");
         patch = new Patch(header.Understand(() => Pitch.Parse(home)));
         clips = header.Understand(() => header.Text("clips", home).Split(',').Select(Pitch.Parse).ToArray());
         room = header.Number("room", 0.9);
@@ -46,8 +46,8 @@ internal sealed class Sound
 
     public Samples Render(int clip, Studio studio)
     {
-        double up = clips[clip] - patch.Home;
-        double end = notes.Select(note => note.At + studio.Instrument(note.Instrument).Length(note.Pitch + up, note.Held))
+        var up = clips[clip] - patch.Home;
+        var end = notes.Select(note => note.At + studio.Instrument(note.Instrument).Length(note.Pitch + up, note.Held))
             .Append(patch.Length(clips[clip], 0)).Max();
         var mix = new Mix((int)((Loops ? loop : end + room) * studio.Rate), studio.Rate, Loops);
 
@@ -67,12 +67,12 @@ internal sealed class Sound
     /// <summary>An instrument and its notes, each with its time: play harp D4 A4@0.1</summary>
     static IEnumerable<Note> Phrase(TextLine line)
     {
-        string instrument = line.Word(0);
+        var instrument = line.Word(0);
         double gain = line.Number("gain", 0), pan = line.Number("pan", 0), held = line.Number("held", 0.5);
         line.Done();
         return line.Words[1..].Select(word => line.Understand(() =>
         {
-            string[] parts = word.Split('@');
+            var parts = word.Split('@');
             return new Note(instrument, Pitch.Parse(parts[0]), parts.Length > 1 ? TextLine.ReadNumber(parts[1]) : 0, gain, pan, held);
         })).ToArray();
     }

@@ -1,6 +1,6 @@
 namespace Lirra.Runtime.Synthesis;
 
-internal static class Stereo
+static class Stereo
 {
     /// <summary>The factors that put a sound at its place, equally loud everywhere.</summary>
     /// <param name="gain">In decibels.</param>

@@ -4,7 +4,7 @@ namespace Lirra.Runtime.Synthesis;
 /// Renders sounds and tunes and remembers the instruments it has used. For one thread at a time: give every worker its own.
 /// </summary>
 /// <param name="read">Gives the text of a file such as "sounds/BombCrush.sound".</param>
-internal sealed class Studio(Func<string, string> read, int rate = 48000)
+sealed class Studio(Func<string, string> read, int rate = 48000)
 {
     readonly Dictionary<string, Instrument> instruments = [];
 

@@ -6,7 +6,7 @@ namespace Lirra.Runtime.Synthesis;
 /// One line of an authored file: a keyword, then plain words and name=value settings in any order, then, after a '|',
 /// bars of music. A '#' that stands at the start or between blanks begins a comment.
 /// </summary>
-internal sealed class TextLine
+sealed class TextLine
 {
     readonly string place;
     readonly Dictionary<string, string> settings = [];
@@ -15,13 +15,13 @@ internal sealed class TextLine
     TextLine(string place, string text)
     {
         this.place = place;
-        int bar = text.IndexOf('|');
+        var bar = text.IndexOf('|');
         Bars = bar < 0 ? [] : text[(bar + 1)..].TrimEnd().TrimEnd('|').Split('|', StringSplitOptions.TrimEntries);
 
-        string[] words = (bar < 0 ? text : text[..bar]).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
+        var words = (bar < 0 ? text : text[..bar]).Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries);
         Keyword = words.Length > 0 ? words[0] : "";
         Words = [.. words.Skip(1).Where(word => !word.Contains('='))];
-        foreach (string word in words.Skip(1).Where(word => word.Contains('=')))
+        foreach (var word in words.Skip(1).Where(word => word.Contains('=')))
             settings[word[..word.IndexOf('=')]] = word[(word.IndexOf('=') + 1)..];
     }
 
@@ -32,12 +32,12 @@ internal sealed class TextLine
     /// <summary>The lines of a file that say something.</summary>
     public static IEnumerable<TextLine> Read(string file, string text)
     {
-        int number = 0;
-        foreach (string line in text.Split('\n'))
+        var number = 0;
+        foreach (var line in text.Split('\n'))
         {
             number++;
-            int comment = line.StartsWith('#') ? 0 : line.IndexOf(" # ", StringComparison.Ordinal);
-            string content = (comment < 0 ? line : line[..comment]).Trim();
+            var comment = line.StartsWith('#') ? 0 : line.IndexOf(" # ", StringComparison.Ordinal);
+            var content = (comment < 0 ? line : line[..comment]).Trim();
             if (content.Length > 0)
                 yield return new TextLine($"{file}({number})", content);
         }
@@ -56,10 +56,10 @@ internal sealed class TextLine
     /// <summary>A comma-separated list; what the file leaves out keeps its value from <paramref name="missing"/>.</summary>
     public double[] Numbers(string name, params double[] missing)
     {
-        string text = Text(name);
+        var text = Text(name);
         if (text == "")
             return missing;
-        double[] given = Understand(() => text.Split(',').Select(ReadNumber).ToArray());
+        var given = Understand(() => text.Split(',').Select(ReadNumber).ToArray());
         return [.. given, .. missing.Skip(given.Length)];
     }
 
@@ -85,12 +85,12 @@ internal sealed class TextLine
 
     Curve? CurveOrNone(string name, Func<string, double> read)
     {
-        string text = Text(name);
+        var text = Text(name);
         return text == "" ? null : Understand(() => Synthesis.Curve.Parse(text, read));
     }
 
     public static double ReadNumber(string text) =>
-        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out double number)
+        double.TryParse(text, NumberStyles.Float, CultureInfo.InvariantCulture, out var number)
             ? number
             : throw new FormatException($"'{text}' is not a number");
 }

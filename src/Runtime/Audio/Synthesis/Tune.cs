@@ -1,7 +1,7 @@
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>A score: the header names chords and parts, then section follows section.</summary>
-internal sealed class Tune
+sealed class Tune
 {
     /// <param name="At">In seconds.</param>
     /// <param name="Pitch">None for a beat on an instrument without pitch.</param>
@@ -45,7 +45,7 @@ internal sealed class Tune
                     line.Done();
                     break;
                 case "section":
-                    string like = line.Text("like");
+                    var like = line.Text("like");
                     if (like != "" && !sections.ContainsKey(like))
                         throw line.Error($"there is no section '{like}' before this one");
                     section = new Section(line.Curve("tempo", tempo), beats, swing, like == "" ? null : sections[like]);
@@ -90,7 +90,7 @@ internal sealed class Tune
 
     Mix Play(IEnumerable<Note> notes, Studio studio)
     {
-        double end = Loops ? Seconds : Seconds + 4;
+        var end = Loops ? Seconds : Seconds + 4;
         var mix = new Mix((int)Math.Round(end * studio.Rate), studio.Rate, Loops);
 
         // Equal notes are worked out once and added wherever they sound.
@@ -110,11 +110,11 @@ internal sealed class Tune
     void Perform(Section section, Part part, Section.Row row)
     {
         var chance = new Chance((uint)notes.Count);
-        int sounding = notes.Count;      // the first of the notes that a '-' makes longer
-        for (int bar = 0; bar < section.Harmony.Bars.Count; bar++)
+        var sounding = notes.Count;      // the first of the notes that a '-' makes longer
+        for (var bar = 0; bar < section.Harmony.Bars.Count; bar++)
         {
-            string text = row.Bars[bar % row.Bars.Count];
-            string[] steps = Section.Steps(text);
+            var text = row.Bars[bar % row.Bars.Count];
+            var steps = Section.Steps(text);
             if (beats * 4 % steps.Length != 0 && steps.Length % beats != 0)
                 throw row.Line.Error($"{steps.Length} steps do not share a bar of {beats} beats: {text}");
             PerformSteps(steps, bar, 1);
@@ -122,7 +122,7 @@ internal sealed class Tune
 
         void PerformSteps(string[] steps, double point, double length)
         {
-            for (int i = 0; i < steps.Length; i++)
+            for (var i = 0; i < steps.Length; i++)
                 PerformStep(steps[i], point + length * i / steps.Length, length / steps.Length);
         }
 
@@ -132,18 +132,18 @@ internal sealed class Tune
             if (step[0] == '(')
                 PerformSteps(Section.Steps(step.Trim('(', ')')), point, length);
             else if (step == "-")
-                for (int i = sounding; i < notes.Count; i++)
+                for (var i = sounding; i < notes.Count; i++)
                     notes[i] = notes[i] with { Held = notes[i].Held + held };
             else
             {
                 sounding = notes.Count;
                 if (step == ".")
                     return;
-                double gain = part.Gain + row.Gain.At(point) + Weight(point) + 0.8 * chance.Next() + (step.EndsWith('!') ? 3 : step.EndsWith('?') ? -4 : 0);
-                double late = part.Loose * (1 + chance.Next());
-                foreach (string tone in step.TrimEnd('!', '?').Split('+'))
+                var gain = part.Gain + row.Gain.At(point) + Weight(point) + 0.8 * chance.Next() + (step.EndsWith('!') ? 3 : step.EndsWith('?') ? -4 : 0);
+                var late = part.Loose * (1 + chance.Next());
+                foreach (var tone in step.TrimEnd('!', '?').Split('+'))
                 {
-                    int? pitch = row.Line.Understand(() => Tone(tone, section.Harmony, point));
+                    var pitch = row.Line.Understand(() => Tone(tone, section.Harmony, point));
                     notes.Add(new Note(part, Bars + (int)(point + 1e-9) + 1, Seconds + start + late, held, pitch, gain));
                     late += part.Strum;
                 }
@@ -154,7 +154,7 @@ internal sealed class Tune
     /// <summary>The first beat carries the bar, the other beats lean on it, and what lies between is light.</summary>
     double Weight(double point)
     {
-        double beat = point * beats;
+        var beat = point * beats;
         return Near(point) ? 0 : Near(beat) ? -1 : -2.5;
 
         static bool Near(double value) => Math.Abs(value - Math.Round(value)) < 0.001;
@@ -168,12 +168,12 @@ internal sealed class Tune
         if (!char.IsDigit(text[0]))
             return (int)Pitch.Parse(text);
 
-        int bar = (int)(point + 1e-9);
-        string[] names = Section.Steps(harmony.Bars[bar]);
-        string name = names[(int)((point - bar) * names.Length + 1e-9)];
-        if (!chords.TryGetValue(name, out int[]? voices))
+        var bar = (int)(point + 1e-9);
+        var names = Section.Steps(harmony.Bars[bar]);
+        var name = names[(int)((point - bar) * names.Length + 1e-9)];
+        if (!chords.TryGetValue(name, out var voices))
             throw new FormatException($"the chord '{name}' is not defined");
-        int voice = text[0] - '1';
+        var voice = text[0] - '1';
         return voices[voice % voices.Length] + 12 * (voice / voices.Length + text.Count(mark => mark == '\'') - text.Count(mark => mark == ','));
     }
 }

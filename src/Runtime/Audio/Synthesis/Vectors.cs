@@ -4,16 +4,16 @@ using System.Runtime.InteropServices;
 namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Arithmetic on runs of samples, several at a time.</summary>
-internal static class Vectors
+static class Vectors
 {
     /// <summary>to += from * gain</summary>
     public static void Add(ReadOnlySpan<float> from, float gain, Span<float> to)
     {
         var source = MemoryMarshal.Cast<float, Vector<float>>(from);
         var target = MemoryMarshal.Cast<float, Vector<float>>(to);
-        for (int i = 0; i < source.Length; i++)
+        for (var i = 0; i < source.Length; i++)
             target[i] += source[i] * gain;
-        for (int i = source.Length * Vector<float>.Count; i < from.Length; i++)
+        for (var i = source.Length * Vector<float>.Count; i < from.Length; i++)
             to[i] += from[i] * gain;
     }
 
@@ -23,9 +23,9 @@ internal static class Vectors
         var first = MemoryMarshal.Cast<float, Vector<float>>(a);
         var second = MemoryMarshal.Cast<float, Vector<float>>(b);
         var target = MemoryMarshal.Cast<float, Vector<float>>(to);
-        for (int i = 0; i < first.Length; i++)
+        for (var i = 0; i < first.Length; i++)
             target[i] += (first[i] + second[i]) * gain;
-        for (int i = first.Length * Vector<float>.Count; i < a.Length; i++)
+        for (var i = first.Length * Vector<float>.Count; i < a.Length; i++)
             to[i] += (a[i] + b[i]) * gain;
     }
 
@@ -35,9 +35,9 @@ internal static class Vectors
         var first = MemoryMarshal.Cast<float, Vector<float>>(a);
         var second = MemoryMarshal.Cast<float, Vector<float>>(b);
         var target = MemoryMarshal.Cast<float, Vector<float>>(to);
-        for (int i = 0; i < first.Length; i++)
+        for (var i = 0; i < first.Length; i++)
             target[i] = first[i] + second[i] * gain;
-        for (int i = first.Length * Vector<float>.Count; i < a.Length; i++)
+        for (var i = first.Length * Vector<float>.Count; i < a.Length; i++)
             to[i] = a[i] + b[i] * gain;
     }
 
@@ -46,7 +46,7 @@ internal static class Vectors
         var vectors = MemoryMarshal.Cast<float, Vector<float>>(samples);
         foreach (ref var vector in vectors)
             vector *= gain;
-        foreach (ref float sample in samples[(vectors.Length * Vector<float>.Count)..])
+        foreach (ref var sample in samples[(vectors.Length * Vector<float>.Count)..])
             sample *= gain;
     }
 }

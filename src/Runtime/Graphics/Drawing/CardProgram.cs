@@ -134,7 +134,7 @@ sealed unsafe partial class CardProgram
         var gl = Card.Gl;
         gl.GetProgram(program, ProgramPropertyARB.ActiveUniforms, out var count);
         for (uint i = 0; i < count; i++)
-            if (gl.GetActiveUniform(program, i, out _, out UniformType type) == name)
+            if (gl.GetActiveUniform(program, i, out _, out var type) == name)
                 return type;
         return UniformType.Float;
     }

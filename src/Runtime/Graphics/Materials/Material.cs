@@ -62,11 +62,8 @@ public sealed class Material : MaterialValues
 
     public static IEnumerable<string> Names => Shader.Names.Concat(authored.Value.Keys);
 
-    static Dictionary<string, Markup> ReadAuthored()
-    {
-        var path = Path.Combine(Assets.Root, "shaders", "materials.xml");
-        return Markup.Load(path, Assets.ShownAs(path)).Children.ToDictionary(item => item["name"] ?? throw new AssetException(item, "a material needs a name"));
-    }
+    static Dictionary<string, Markup> ReadAuthored() => Assets.Texts("shaders").SelectMany(static file => file.Children)
+        .ToDictionary(static item => item["name"] ?? throw new AssetException(item, "a material needs a name"));
 
     static Material Read(Markup markup)
     {
