@@ -53,6 +53,20 @@ public class PlayerMovesTests : LevelTest
     }
 
     [Fact]
+    public void APieceWhoseSwapIsBrokenOffRestsInItsSlot()
+    {
+        Lay("grgb|bgby|yyrb");
+        var (moved, other) = (Slot.GetSlot(new int2(1, 2))!.chip!, Slot.GetSlot(new int2(1, 1))!.chip!);
+        var order = moved.GetBelow<SpriteView>()!.Order;
+        Drag(PixelOf(1, 2), PixelOf(1, 1) - PixelOf(1, 2));
+        Assert.True(Session.swaping);
+        other.ParentRemove();
+        other.Object.DestroyNow();
+        Frames(60);
+        Assert.Equal((false, Vector3.Zero, Vector3.One, order), (moved.busy, moved.Object.LocalPosition, moved.gfx.LocalScale, moved.GetBelow<SpriteView>()!.Order));
+    }
+
+    [Fact]
     public void WithoutMovesThePlayerCantAct()
     {
         Lay("grgb|bgby|yyrb");

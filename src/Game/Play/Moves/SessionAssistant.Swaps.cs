@@ -82,7 +82,7 @@ public sealed partial class SessionAssistant
         {
             if (!a.Exists() || !b.Exists())
             {
-                Break();
+                Break(a, b);
                 yield break;
             }
             progress = MathF.Min(progress + Clock.Delta, duration);
@@ -95,7 +95,7 @@ public sealed partial class SessionAssistant
         }
         if (!slotA.Exists() || !slotB.Exists() || !a.Exists() || !b.Exists())
         {
-            Break();
+            Break(a, b);
             yield break;
         }
 
@@ -151,7 +151,7 @@ public sealed partial class SessionAssistant
             {
                 if (!a.Exists() || !b.Exists())
                 {
-                    Break();
+                    Break(b, a);
                     yield break;
                 }
                 progress = MathF.Max(0, progress - Clock.Delta);
@@ -175,14 +175,21 @@ public sealed partial class SessionAssistant
         swaping = false;
 
         // A piece that goes on its way, crushed by something still running, breaks the swap off.
-        void Break()
+        void Break(Chip above, Chip below)
         {
-            if (a is { IsGone: false, destroying: false })
-                a.busy = false;
-            if (b is { IsGone: false, destroying: false })
-                b.busy = false;
+            Lower(above, below);
+            LetGo(a, scaleA);
+            LetGo(b, scaleB);
             placeholder.OrNone()?.Object.Destroy();
             swaping = false;
+        }
+
+        static void LetGo(Chip piece, Vector3 scale)
+        {
+            if (piece is not { IsGone: false, destroying: false })
+                return;
+            piece.busy = false;
+            piece.gfx.LocalScale = scale;
         }
     }
 
@@ -194,8 +201,8 @@ public sealed partial class SessionAssistant
 
     static void Lower(Chip above, Chip below)
     {
-        above.SubChildrenSortingOrder(MOVE_CHIP_ORDER + 2);
-        below.SubChildrenSortingOrder(MOVE_CHIP_ORDER);
+        above.OrNone()?.SubChildrenSortingOrder(MOVE_CHIP_ORDER + 2);
+        below.OrNone()?.SubChildrenSortingOrder(MOVE_CHIP_ORDER);
     }
 
     /// <summary>Grows or shrinks to the factor at half the way, and back.</summary>
