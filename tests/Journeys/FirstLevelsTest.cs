@@ -174,6 +174,7 @@ public class FirstLevelsTest : GameTest
     {
         const int step = 37;
         var stations = new HashSet<PageType>();
+        var wins = 0;
         for (var closing = 20; ; closing += step)
         {
             Directory.Delete(Directory.CreateDirectory(Folders.Data).FullName, recursive: true);
@@ -187,6 +188,8 @@ public class FirstLevelsTest : GameTest
             var isThrough = Clock.FrameCount < end;
             stations.Add(Page);
             var (gold, level, lifes) = (Profile["gold"], Profile.CurrentLevel, Profile["life"]);
+            var isJustWon = level == 1 && Session is { isPlaying: true, reachedTheTarget: true };
+            wins += isJustWon ? 1 : 0;
             if (isCrash)
                 Crash();
             else
@@ -195,7 +198,7 @@ public class FirstLevelsTest : GameTest
 
             Start();
             if (!isCrash)
-                Assert.Equal((gold, level, lifes), (Profile["gold"], Profile.CurrentLevel, Profile["life"]));
+                Assert.Equal(isJustWon ? (true, 2, 5) : (false, level, lifes), (Profile["gold"] > gold, Profile.CurrentLevel, Profile["life"]));
             bot = new();
             while (Profile.CurrentLevel == 1)
                 GoOn(bot);
@@ -209,6 +212,7 @@ public class FirstLevelsTest : GameTest
             if (isThrough)
                 break;
         }
+        Assert.True(wins > 0);
         Assert.Superset(new HashSet<PageType> { PageType.Loading, PageType.LevelList, PageType.Field, PageType.WinPopup }, stations);
     }
 

@@ -5,6 +5,9 @@ public sealed partial class SessionAssistant
 {
     static readonly Vector3 OutOfView = new(1000, 0, 0);
 
+    /// <summary>The win is in the player's profile.</summary>
+    bool isCredited;
+
     public IEnumerator BaseSession()
     {
         yield return Intro();
@@ -130,10 +133,10 @@ public sealed partial class SessionAssistant
         yield return Wait.Seconds(2);
 
         Advance();
-        if (CurrentReward.IsRewardReceived())
-            CurrentReward.RewardPlayerForLevel(score, 0);
-        else
-            yield return BonusStage();
+        var isFirstWin = !CurrentReward.IsRewardReceived();
+        var powerups = PayForWin();
+        if (isFirstWin)
+            yield return BonusStage(powerups);
 
         yield return MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete);
         yield return HideAndRemoveFieldsRoutine();
@@ -142,9 +145,19 @@ public sealed partial class SessionAssistant
         State = SessionState.Finished;
     }
 
+    /// <summary>A won level counts also for who closes the game before it has been celebrated.</summary>
+    protected override void OnQuit()
+    {
+        if (!isPlaying || !reachedTheTarget || isCredited)
+            return;
+        Advance();
+        PayForWin();
+    }
+
     /// <summary>The player gets the life back, and the next level if this was the newest.</summary>
     void Advance()
     {
+        isCredited = true;
         var level = _profile!;
         var profile = ProfileAssistant.main.local_profile;
         if (level.LevelType == LevelProfile.Type.Regular && !unlimitedLifes)
@@ -163,14 +176,16 @@ public sealed partial class SessionAssistant
         profile.GetLevel(level.levelID).wins++;
     }
 
-    IEnumerator BonusStage()
+    bool BurnsLastMoves => _profile!.burnLastMoves != LevelProfile.BurnLastMoves.None;
+
+    /// <returns>the special pieces that the moves left over become: they are paid already</returns>
+    List<string> PayForWin()
     {
-        var burns = _profile!.burnLastMoves != LevelProfile.BurnLastMoves.None;
         var powerups = new List<string>();
         var gold = 0;
         _remainingPowerups.Clear();
         _remainingPowerups.AddRange(FindFreePowerups());
-        if (burns)
+        if (BurnsLastMoves && !CurrentReward.IsRewardReceived())
         {
             for (var left = CountLeftovers(); left > 0; left--)
             {
@@ -180,9 +195,14 @@ public sealed partial class SessionAssistant
             AddGoldForRemainingPowerups();
         }
         CurrentReward.RewardPlayerForLevel(score, gold);
+        return powerups;
+    }
+
+    IEnumerator BonusStage(List<string> powerups)
+    {
         State = SessionState.BonusMatching;
         bonusBoosterCreation = true;
-        if (!burns)
+        if (!BurnsLastMoves)
             yield break;
         EventsAssistant.main.Event.StartBurnLastMoves.Invoke();
         if (ProfileAssistant.main.local_profile.CurrentLevel >= ProjectParameters.main.skipBurnLastMovesFromLevel)

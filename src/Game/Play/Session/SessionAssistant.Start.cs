@@ -29,7 +29,7 @@ public sealed partial class SessionAssistant
         UIWords.main.FireEvent(UIWords.Keys.CurrentMoves, MovesCount);
         timeLeft = limit;
         countOfEachTargetCount = [];
-        reachingTheTarget = reachedTheTarget = outOfLimit = targetRoutineIsOver = false;
+        reachingTheTarget = reachedTheTarget = outOfLimit = targetRoutineIsOver = isCredited = false;
         unreachedSessionTargets = FieldTarget.None;
         Targets.main.Reset();
         interaction = true;
