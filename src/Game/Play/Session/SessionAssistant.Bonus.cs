@@ -52,7 +52,7 @@ public sealed partial class SessionAssistant
         yield return CollapseAllPowerups();
 
         var used = new List<Slot>();
-        var flying = 0;
+        var flying = new List<DropAnimation>();
         for (var left = powerupsList.Count; left > 0;)
         {
             for (var batch = Math.Min(left, LargestBatch); batch > 0; batch--, left--)
@@ -65,8 +65,9 @@ public sealed partial class SessionAssistant
                 yield return Wait.Seconds(.1f);
                 UIWords.main.FireEvent(UIWords.Keys.CurrentMoves, MovesCount);
             }
-            while (flying > 0)
+            while (flying.Exists(static drop => drop.Exists()))
                 yield return null;
+            flying.Clear();
             used.Clear();
             yield return WaitForRestOrSkip();
             if (_skipAnimation)
@@ -92,10 +93,10 @@ public sealed partial class SessionAssistant
             if (LimitationMask.main is { } counter && counter.Object.GetBelow<Label>() is { } number)
                 drop.Object.Position = number.Object.Position;
             drop.SetDropTarget(target.Object);
-            flying++;
+            flying.Add(drop);
             drop.onFlyFinished += () =>
             {
-                flying--;
+                flying.Remove(drop);
                 if (target.Exists() && FieldAssistant.main.currentField?.AddPowerup(target.coord, name) is { } piece && isPaid)
                     piece.addExtraReward = false;
             };

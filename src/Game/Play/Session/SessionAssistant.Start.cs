@@ -52,6 +52,7 @@ public sealed partial class SessionAssistant
         Ladybug.ResetStaticVars();
         ButtonChip.isColorChanging = false;
         Ladybird.targetStack.Clear();
+        Ladybird.ladyReplicates = 0;
         Chip.busyList.Clear();
 
         // A restart may have cut a swap short.
