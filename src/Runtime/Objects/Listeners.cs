@@ -1,4 +1,4 @@
-namespace Lirra.Game;
+namespace Lirra.Runtime;
 
 /// <summary>Who listens to an event: called in the order in which they joined. Who joins or leaves during a call counts from the next one on.</summary>
 public abstract class Listeners<TListener> where TListener : Delegate
@@ -10,7 +10,7 @@ public abstract class Listeners<TListener> where TListener : Delegate
     /// <summary>Takes out one registration; nothing when there is none.</summary>
     public void Remove(TListener listener)
     {
-        var at = Array.IndexOf(All, listener);
+        var at = Array.LastIndexOf(All, listener);
         if (at >= 0)
             All = [.. All[..at], .. All[(at + 1)..]];
     }
