@@ -52,6 +52,46 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal((expected, 9 - moves, moves, score), (Read(), Session.MovesCount, Session.CurrentMoveNumber, Session.score));
     }
 
+    static void Tap(int x, int y)
+    {
+        Injected.Click(PixelOf(x, y));
+        Frames(3);
+    }
+
+    [Fact]
+    public void ASecondTapOnANeighbourSwapsToo()
+    {
+        Lay("grgb|bgby|yyrb");
+        Tap(0, 0);
+        Tap(1, 2);          // no neighbour: only another choice
+        Tap(1, 1);
+        Frames(60);
+        Assert.Equal(("___b|brby|yyrb", 8), (Read(), Session.MovesCount));
+    }
+
+    [Theory]
+    [InlineData("tapped twice")]
+    [InlineData("swiped against the wall")]
+    [InlineData("swapped without a match")]
+    public void ASpecialPieceGoesOffWhen(string moved)
+    {
+        Lay("grgbg|bgbyb|yyrbg|gbygr");
+        FieldAssistant.main.currentField!.AddPowerup(new(0, 3), "SimpleBomb");
+        Frames(30);
+        if (moved == "tapped twice")
+        {
+            Tap(0, 3);
+            Assert.Equal(9, Session.MovesCount);
+            Tap(0, 3);
+        }
+        else
+            Swipe(0, 3, moved == "swapped without a match" ? Side.Bottom : Side.Left);
+        Until(() => Session.CanIWait());
+        Assert.Equal(8, Session.MovesCount);
+        Assert.DoesNotContain('*', Read());
+        Assert.InRange(Read().Count(static letter => letter == '_'), 4, 16);
+    }
+
     [Fact]
     public void APieceWhoseSwapIsBrokenOffRestsInItsSlot()
     {
