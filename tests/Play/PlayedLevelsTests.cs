@@ -28,11 +28,20 @@ public class PlayedLevelsTests : LevelTest
         return Session.reachedTheTarget;
     }
 
+    static int CountObjects() => Scenes.Loaded.Sum(static scene => scene.Roots.Sum(Count));
+
+    static int Count(GameObject top) => 1 + top.Children.Sum(Count);
+
     [Fact]
-    public void EveryLevelCanBePlayed()
+    public void EveryLevelCanBePlayedAndLeavesNothingBehind()
     {
-        foreach (var file in Levels)
+        var levels = Levels.ToList();
+        Play(levels[0], new(), moves: 0);
+        var objects = CountObjects();
+        foreach (var file in levels)
             Play(file, new(), moves: 8);
+        Play(levels[0], new(), moves: 0);
+        Assert.Equal(objects, CountObjects());
     }
 
     /// <summary>Two players: one takes the best move each time, the other overlooks it in half of them.</summary>
