@@ -1,41 +1,26 @@
 namespace Lirra.Game;
 
 /// <summary>Throws a missile at every piece of one colour, then crushes them all.</summary>
-public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, IConditionGenerate
+public sealed partial class ColorBomb : IBomb
 {
     /// <summary>Seconds between two missiles.</summary>
     const float ThrowPause = 0.05f;
-
-    static readonly string[] clipNames = ["Destroying"];
 
     /// <summary>Templates: on the bomb while it throws, on each piece that was hit, and at its end.</summary>
     public ParticleView? throwEffect, fireEffect, destroyEffect;
 
     readonly List<MissileTarget> missiles = [];
     readonly Dictionary<Chip, ParticleView> fires = [];
-    Chip? piece;
-    SpineSpriteController? spineController;
     Speaker? sfx;
 
-    public Chip chip => piece ??= Get<Chip>()!;
-    public int level { get; set; }
+    public override string GetChipType() => "ColorBomb";
 
-    public IReadOnlyList<string> GetClipNames() => clipNames;
-    public string GetChipType() => "ColorBomb";
-    public bool CanBeReplacedByBooster() => false;
-    public bool IsSwappable() => true;
-    public bool IsMatchable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeCrushedByNearSlot(Side side) => false;
-    public void SetCollapseTarget(Chip? target) { }
-    public void SetData(SlotSettings.ChipData chipData) { }
-    public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
+    protected override string BirthSound => "ColorBombCreate";
 
     protected override void OnCreate()
     {
-        spineController = Get<SpineSpriteController>();
+        base.OnCreate();
         sfx = Get<Speaker>();
-        Explosion.PlayBirth("ColorBombCreate");
     }
 
     /// <summary>The colour of the piece it was swapped with, else the one that the board has most of.</summary>
@@ -44,7 +29,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
             ? partner.id
             : SessionAssistant.main.GetMostFrequentSimpleChipColour();
 
-    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
+    public override List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
     {
         stack = chip.GetDangeredMatchingArea(stack, CrushingType.ColorBomb);
         var color = GetTargetColor(colorOfPartnerOnly: true);
@@ -56,7 +41,7 @@ public sealed partial class ColorBomb : IBomb, IAnimateChip, IChipLogic, ICondit
         return stack;
     }
 
-    public IEnumerator Destroying(string affectorType)
+    public override IEnumerator Destroying(string affectorType)
     {
         chip.destroying = true;
         chip.busy = true;

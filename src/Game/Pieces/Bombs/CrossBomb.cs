@@ -4,12 +4,10 @@ namespace Lirra.Game;
 /// Sends a rocket along each of its sides: a line bomb has two, the cross all four. Some turn between lying and standing while
 /// they wait, so that it matters when they are set off.
 /// </summary>
-public sealed partial class CrossBomb : IBomb, IAnimateChip, IChipLogic, IConditionGenerate, ISlotGravityChanged
+public sealed partial class CrossBomb : IBomb, ISlotGravityChanged
 {
     /// <summary>Slots that a line reaches at the most, the first included.</summary>
     const int Reach = 24;
-
-    static readonly string[] clipNames = ["Destroying"];
 
     public string type = "CrossBomb";
 
@@ -26,32 +24,12 @@ public sealed partial class CrossBomb : IBomb, IAnimateChip, IChipLogic, ICondit
     public GameObject? fireball;
 
     readonly List<Chip> freezed = [];
-    Chip? piece;
-    SpineSpriteController? spineController;
 
-    public Chip chip => piece ??= Get<Chip>()!;
-    public int level { get; set; }
-
-    public IReadOnlyList<string> GetClipNames() => clipNames;
-    public string GetChipType() => type;
-    public bool CanBeReplacedByBooster() => false;
-    public bool IsSwappable() => true;
-    public bool IsMatchable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeCrushedByNearSlot(Side side) => false;
-    public void SetCollapseTarget(Chip? target) { }
-    public void SetData(SlotSettings.ChipData chipData) { }
-    public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
-
-    protected override void OnCreate()
-    {
-        spineController = Get<SpineSpriteController>();
-        Explosion.PlayBirth("BoosterCreate");
-    }
+    public override string GetChipType() => type;
 
     // What a line would hit
 
-    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
+    public override List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
     {
         if (chip.slot is not { } slot)
             return stack;
@@ -101,7 +79,7 @@ public sealed partial class CrossBomb : IBomb, IAnimateChip, IChipLogic, ICondit
 
     void UnFreezAll() => Explosion.UnFreeze(freezed);
 
-    public IEnumerator Destroying(string affectorType)
+    public override IEnumerator Destroying(string affectorType)
     {
         const float SettleSpeed = 10;
 

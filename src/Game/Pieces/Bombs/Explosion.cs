@@ -14,8 +14,6 @@ static class Explosion
             AudioAssistant.main.Shot(session.bonusBoosterCreation ? "BonusBoosterCreate" : sound);
     }
 
-    public static bool CanGenerate() => SessionAssistant.main.State != SessionAssistant.SessionState.BonusMatching;
-
     /// <summary>The slot of a piece that may just have been taken out of it.</summary>
     public static Slot? FindSlot(Chip chip) => chip.slot ?? chip.Object.Parent?.Get<Slot>();
 

@@ -1,41 +1,19 @@
 namespace Lirra.Game;
 
 /// <summary>Blasts a square without its corners, ring by ring. Two of them make one of twice the radius.</summary>
-public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGenerate
+public sealed class SimpleBomb : IBomb
 {
     const float WaveDuration = 0.2f;
-
-    static readonly string[] clipNames = ["Destroying"];
 
     /// <summary>Rings of the blast: 1 hits the four neighbours.</summary>
     public int radius = 1;
 
     readonly List<Chip> freezed = [];
     float splash = 1;
-    Chip? piece;
-    SpineSpriteController? spineController;
 
-    public Chip chip => piece ??= Get<Chip>()!;
-    public int level { get; set; }
+    public override string GetChipType() => "SimpleBomb";
 
-    public IReadOnlyList<string> GetClipNames() => clipNames;
-    public string GetChipType() => "SimpleBomb";
-    public bool CanBeReplacedByBooster() => false;
-    public bool IsSwappable() => true;
-    public bool IsMatchable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeCrushedByNearSlot(Side side) => false;
-    public void SetCollapseTarget(Chip? target) { }
-    public void SetData(SlotSettings.ChipData chipData) { }
-    public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
-
-    protected override void OnCreate()
-    {
-        spineController = Get<SpineSpriteController>();
-        Explosion.PlayBirth("BoosterCreate");
-    }
-
-    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
+    public override List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
     {
         if (chip.slot is not { } slot)
             return stack;
@@ -55,7 +33,7 @@ public sealed class SimpleBomb : IBomb, IAnimateChip, IChipLogic, IConditionGene
     public static List<Slot> GetDangeredChipsWithSimpleBomb(Slot from, Slot to)
         => GetDangeredExplosionChips([from, to], to.coord, 2 * ((from.chip?.logic as SimpleBomb)?.radius ?? 1));
 
-    public IEnumerator Destroying(string affectorType)
+    public override IEnumerator Destroying(string affectorType)
     {
         chip.destroying = true;
         chip.busy = true;

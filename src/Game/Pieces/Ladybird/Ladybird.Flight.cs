@@ -8,7 +8,7 @@ public sealed partial class Ladybird
 
     float _acceleration = 1;
 
-    public IEnumerator Destroying(string affectorType)
+    public override IEnumerator Destroying(string affectorType)
     {
         chip.destroying = true;
         if (!_isDuplicate)

@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>Hits the slots around it, takes off and comes down where it helps the level's targets most.</summary>
-public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditionGenerate
+public sealed partial class Ladybird : IBomb
 {
     static readonly string[] clipNames = ["Destroying", "Flying"];
 
@@ -23,9 +23,7 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
     /// <summary>How it looks with a bomb on board.</summary>
     public string skinSimpleBombMix = "", skinCrossBombMix = "";
 
-    Chip? piece;
     Slot? target;
-    SpineSpriteController? spineController;
     GameObject? objNavigator;
 
     /// <summary>Kind of the bomb on board, if any.</summary>
@@ -36,25 +34,8 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
 
     bool _isDuplicate;
 
-    public Chip chip => piece ??= Get<Chip>()!;
-    public int level { get; set; }
-
-    public IReadOnlyList<string> GetClipNames() => clipNames;
-    public string GetChipType() => "Ladybird";
-    public bool CanBeReplacedByBooster() => false;
-    public bool IsSwappable() => true;
-    public bool IsMatchable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeCrushedByNearSlot(Side side) => false;
-    public void SetCollapseTarget(Chip? target) { }
-    public void SetData(SlotSettings.ChipData chipData) { }
-    public bool CanGenerate(int2 coord) => Explosion.CanGenerate();
-
-    protected override void OnCreate()
-    {
-        spineController = Get<SpineSpriteController>();
-        Explosion.PlayBirth("BoosterCreate");
-    }
+    public override IReadOnlyList<string> GetClipNames() => clipNames;
+    public override string GetChipType() => "Ladybird";
 
     protected override void OnDestroy()
     {
@@ -65,7 +46,7 @@ public sealed partial class Ladybird : IBomb, IAnimateChip, IChipLogic, IConditi
 
     // What it would hit; where it comes down nobody knows before.
 
-    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
+    public override List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType)
     {
         if (chip.slot is not { } slot)
             return stack;
