@@ -69,7 +69,7 @@ public class LevelCourseTests : LevelTest
         Assert.Equal((2, lives, 1), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
 
         Player.GetLevel("test").rewarded = false;
-        Assert.InRange(Win(3, skip: true), watched - 20, watched);      // only what the show itself makes is missing
+        Assert.Equal(watched, Win(3, skip: true));
 
         // A level pays once.
         Assert.Equal(0, Win(3, skip: false));

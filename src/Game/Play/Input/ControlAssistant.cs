@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>Turns what the pointer does over the board into taps and swipes.</summary>
-public sealed class ControlAssistant : AssistantSingleton<ControlAssistant>
+public sealed partial class ControlAssistant : AssistantSingleton<ControlAssistant>
 {
     /// <summary>Hears every gesture: a slot with a side for a swipe, a slot with none for a tap, nothing at a gesture's end.</summary>
     public static event Action<Slot?, Side> swap = static (_, _) => { };

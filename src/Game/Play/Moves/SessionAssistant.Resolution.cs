@@ -122,6 +122,8 @@ public sealed partial class SessionAssistant
                     chip.SetCollapseTarget(newcomer);
             newcomer.SetCollapseTarget(null);
             newcomer.bornAfterSolutionId = Solution.MaxId;
+            // A win is paid in full before its show begins: who skips the show loses nothing.
+            newcomer.extraReward = 0;
             return;
         }
     }

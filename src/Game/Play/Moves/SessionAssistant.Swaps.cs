@@ -103,7 +103,7 @@ public sealed partial class SessionAssistant
         a.Object.LocalPosition = offset;
         if (mix == null)
             b.Object.LocalPosition = -offset;
-        Exchange(a, b);
+        Stamp(a, b);
         slotB.chip = a;
         slotA.chip = b;
         a.swapInfo.isChipMain = true;
@@ -141,8 +141,8 @@ public sealed partial class SessionAssistant
         {
             slotB.chip = b;
             slotA.chip = a;
-            a.swapInfo.Reset();
-            b.swapInfo.Reset();
+            Forget(a);
+            Forget(b);
             AudioAssistant.main.Shot("SwapFailed");
             if (LevelRecord is { } record)
                 record.wrong_moves++;
@@ -166,7 +166,7 @@ public sealed partial class SessionAssistant
             {
                 Lower(b, a);
                 a.Object.LocalPosition = b.Object.LocalPosition = Vector3.Zero;
-                Exchange(a, b);
+                Stamp(a, b);
                 a.busy = b.busy = false;
             }
         }
@@ -188,8 +188,17 @@ public sealed partial class SessionAssistant
         {
             if (piece is not { IsGone: false, destroying: false })
                 return;
+            Forget(piece);
             piece.busy = false;
             piece.gfx.LocalScale = scale;
+        }
+
+        // As if it had not been moved: it neither goes off later nor stays held for the move.
+        static void Forget(Chip piece)
+        {
+            piece.swapInfo.Reset();
+            if (piece.logic is CrossBomb bomb)
+                bomb.needPause = false;
         }
     }
 
@@ -209,7 +218,8 @@ public sealed partial class SessionAssistant
     static Vector3 Pulse(Vector3 scale, float factor, float way)
         => Vector3.Lerp(scale, scale * factor, way < .5f ? 2 * way : 2 - 2 * way);
 
-    void Exchange(Chip a, Chip b)
+    /// <summary>Notes that both have moved now.</summary>
+    void Stamp(Chip a, Chip b)
     {
         a.movementID = GetMovementID();
         b.movementID = GetMovementID();
@@ -267,7 +277,7 @@ public sealed partial class SessionAssistant
         if (!a.Exists() || !b.Exists() || a == b || a.slot is not { } slotA || b.slot is not { } slotB
             || slotA.holder.IsBlocked(withDestroying: false) || slotB.holder.IsBlocked(withDestroying: false))
             return;
-        Exchange(a, b);
+        Stamp(a, b);
         slotB.chip = a;
         slotA.chip = b;
     }

@@ -1,0 +1,43 @@
+namespace Lirra.Game;
+
+// The piece under the finger answers before anything is decided: it grows a little and leans the way it is pulled.
+public sealed partial class ControlAssistant
+{
+    /// <summary>Slots.</summary>
+    const float LongestLean = .12f;
+
+    const float SecondsBack = .1f;
+
+    Chip? heldPiece;
+
+    protected override void LateStep()
+    {
+        var piece = pressingSlot.OrNone() is { } slot && SessionAssistant.main.interaction && !slot.holder.IsBlocked(withDestroying: false)
+            && slot.chip is { busy: false, destroying: false, interactionLocked: < 1 } movable && movable.logic.IsSwappable() ? movable : null;
+        if (piece != heldPiece)
+        {
+            if (heldPiece.OrNone() is { } before)
+            {
+                before.Blend("LetGo");
+                Tween.MoveLocal(before.gfx, Vector3.Zero, SecondsBack);
+            }
+            heldPiece = piece;
+            if (piece == null)
+                return;
+            Tween.KillAll(piece.gfx);
+            piece.Blend("Held");
+        }
+        if (piece != null)
+            piece.gfx.LocalPosition = Lean(Pointer.Position - pressPoint);
+    }
+
+    /// <summary>In full at the length that makes a swipe.</summary>
+    Vector3 Lean(Vector2 way)
+    {
+        if (way == Vector2.Zero)
+            return Vector3.Zero;
+        var slotOffset = ProjectParameters.main.slot_offset;
+        var share = MathF.Min(1, MeasureOnBoard(way) / (slotOffset * .5f));
+        return new(Vector2.Normalize(way) * (share * LongestLean * slotOffset), 0);
+    }
+}
