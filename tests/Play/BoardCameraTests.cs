@@ -26,6 +26,24 @@ public class BoardCameraTests : LevelTest
         Screen.Set(720, 1280);
     }
 
+    [Fact]
+    public void ALevelLeftOnTheWayToItsNextFieldCanBePlayedAgain()
+    {
+        // The first field has no pink piece, so that the view flies on at once.
+        const string Level = """
+            { "levelID": "test", "targets": "Chip", "limit": 9, "targetsCount": [ { "name": "SimpleChipPink", "count": 9 } ], "fields": [
+              { "colorCount": 5, "plan": [ "grgb", "bgby" ] }, { "colorCount": 5, "offset": { "x": 12, "y": 0 }, "plan": [ "kykb", "bkby" ] } ] }
+            """;
+        Start(LevelFile.Read(Level, "test"));
+        Until(() => FieldAssistant.main.switching);
+        Session.Quit();
+        Until(() => FieldAssistant.main.fields.Count == 0);
+        Frames(60);
+
+        Start(LevelFile.Read(Level, "test"));
+        Until(() => FieldAssistant.main is { fields.Count: 2, switching: false } board && board.currentField == board.fields[1] && Bot.CanAct);
+    }
+
     static Field Large(int width, int height, FieldSide side) => new(LevelFile.Read($$"""
         { "levelID": "test", {{Wanted}}, "fields": [ { "width": {{width}}, "height": {{height}}, "viewport_width": 8, "viewport_height": 9, "camera_origin": "{{side}}", "slots": [] } ] }
         """, "test"), 0);

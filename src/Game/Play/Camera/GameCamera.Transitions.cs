@@ -12,6 +12,13 @@ public sealed partial class GameCamera
         IsFieldVisible = true;
     }
 
+    /// <summary>Breaks off whatever the camera is doing, so that the next level doesn't wait for its end.</summary>
+    public void Halt()
+    {
+        StopRoutines();
+        IsAnimating = IsPanoraming = FieldAssistant.main.switching = false;
+    }
+
     public void HideFields() => StartRoutine(HideFieldRoutine());
 
     /// <summary>Where a side lies, seen from the centre.</summary>

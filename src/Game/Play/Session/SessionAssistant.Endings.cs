@@ -177,6 +177,7 @@ public sealed partial class SessionAssistant
         }
         StopRoutines();
         isPlaying = false;
+        GameCamera.main.Halt();
         FieldAssistant.main.RemoveField();
         FieldAssistant.main.StartLevel();
         MechanicsAssistant.main.boostersTimeout.Process(BoostersTimeout.ProcessSource.LevelRestart);
@@ -188,8 +189,7 @@ public sealed partial class SessionAssistant
             yield break;
         fieldsHiding = true;
         var camera = GameCamera.main;
-        camera.StopRoutines();
-        camera.IsAnimating = false;
+        camera.Halt();
         if (FieldAssistant.main.fields.Count == 0)
             yield break;
         camera.HideFields();

@@ -202,6 +202,7 @@ public sealed partial class SessionAssistant
     {
         State = SessionState.BonusMatching;
         bonusBoosterCreation = true;
+        _skipAnimation = false;     // a late tap on the intro's notice
         if (!BurnsLastMoves)
             yield break;
         EventsAssistant.main.Event.StartBurnLastMoves.Invoke();
