@@ -38,6 +38,7 @@ public class LevelCourseTests : LevelTest
         Assert.Equal((0f, false), (Session.timeLeft, Session.interaction));
 
         var offer = Session.GetExtraPayment()!;
+        Assert.Equal($"+{offer.time}", UIAssistant.main.GetPanel(PageType.NoMoreMoves)!.Get<NoMoreMovesPopup>()!.movesCount.Text);
         Player["gold"] = offer.gold;
         Session.AddExtraTime(force: false);
         Until(() => Bot.CanAct);

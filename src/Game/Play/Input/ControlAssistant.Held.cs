@@ -6,29 +6,40 @@ public sealed partial class ControlAssistant
     /// <summary>Slots.</summary>
     const float LongestLean = .12f;
 
-    const float SecondsBack = .1f;
+    /// <summary>Seconds.</summary>
+    const float WayBack = .1f;
 
     Chip? heldPiece;
 
     protected override void LateStep()
     {
-        var piece = pressingSlot.OrNone() is { } slot && SessionAssistant.main.interaction && !slot.holder.IsBlocked(withDestroying: false)
-            && slot.chip is { busy: false, destroying: false, interactionLocked: < 1 } movable && movable.logic.IsSwappable() ? movable : null;
+        var piece = FindHeldPiece();
         if (piece != heldPiece)
         {
-            if (heldPiece.OrNone() is { } before)
-            {
-                before.Blend("LetGo");
-                Tween.MoveLocal(before.gfx, Vector3.Zero, SecondsBack);
-            }
+            LetGo();
             heldPiece = piece;
-            if (piece == null)
-                return;
-            Tween.KillAll(piece.gfx);
-            piece.Blend("Held");
+            if (piece != null)
+            {
+                Tween.KillAll(piece.gfx);
+                piece.Blend("Held");
+            }
         }
         if (piece != null)
             piece.gfx.LocalPosition = Lean(Pointer.Position - pressPoint);
+    }
+
+    Chip? FindHeldPiece()
+        => pressingSlot.OrNone() is { } slot && SessionAssistant.main.interaction && !slot.holder.IsBlocked(withDestroying: false)
+            && slot.chip is { busy: false, destroying: false, interactionLocked: < 1 } piece && piece.logic.IsSwappable() ? piece : null;
+
+    void LetGo()
+    {
+        if (heldPiece is { IsGone: false, destroying: false } piece)
+        {
+            piece.Blend("LetGo");
+            Tween.MoveLocal(piece.gfx, Vector3.Zero, WayBack);
+        }
+        heldPiece = null;
     }
 
     /// <summary>In full at the length that makes a swipe.</summary>

@@ -83,6 +83,7 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
         var way = Pointer.Position - pressPoint;
         if (way == Vector2.Zero || MeasureOnBoard(way) <= ProjectParameters.main.slot_offset * .5f)
             return;
+        LetGo();        // before the clip of a refused swipe
         if (slot.chip is { interactionLocked: < 1 })
         {
             var side = MathF.Abs(way.Y) >= MathF.Abs(way.X)

@@ -27,7 +27,7 @@ public sealed class NoMoreMovesPopup : Component
         RefreshMessage();
         if (Session.GetExtraPayment() is { } offer)
         {
-            movesCount.Text = $"+{offer.moves}";
+            movesCount.Text = $"+{(LevelProfileUtils.Current?.limitation == Limitation.Time ? offer.time : offer.moves)}";
             goldCount.Text = offer.gold.ToString();
             Show(plus, offer.icon != null);
             Show(booster, offer.icon != null);
