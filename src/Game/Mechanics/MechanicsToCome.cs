@@ -95,34 +95,6 @@ public sealed class Lantern : Component
     public int needSparksCount;
 }
 
-public static class Treasures
-{
-    public enum Kind { TreasureSmall = 0, TreasureAverage = 1, TreasureLarge = 2 }
-
-    /// <summary>Two opposite corners of the slots that a treasure may cover.</summary>
-    public sealed class TreasurePosition
-    {
-        public int2 p0, p1;
-    }
-
-    public static IEnumerator Generate(int fieldIdx, LevelProfile.TreasuresGroup group, int countMix, float maxTime) { yield break; }
-}
-
-/// <summary>Lies under bushes until the last of them has gone.</summary>
-public abstract class Treasure : Component
-{
-    public static List<Treasure> all { get; } = [];
-    public static int animatingCount { get; protected set; }
-
-    public bool destroying { get; protected set; }
-
-    public static void ShowTreasures() { }
-    public static void HideTreasures() { }
-
-    public abstract bool Covers(int2 coord);
-    public abstract void TryDestroyTreasure(Bush bush);
-}
-
 public static class ButtonChip
 {
     public static readonly List<Chip> buttonsOnField = [];

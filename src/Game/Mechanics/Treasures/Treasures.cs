@@ -1,0 +1,53 @@
+using System.Diagnostics;
+
+namespace Lirra.Game;
+
+/// <summary>Hides a level's treasures: drawn from places that fit together, then scrambled, so that no two plays are alike.</summary>
+public static partial class Treasures
+{
+    /// <summary>Covers 2 × 1, 4 × 2 or 6 × 3 slots, lying or standing. The names are those of the templates.</summary>
+    public enum Kind
+    {
+        TreasureSmall = 0,
+        TreasureAverage = 1,
+        TreasureLarge = 2,
+    }
+
+    static int LongSide(Kind kind) => kind switch { Kind.TreasureSmall => 2, Kind.TreasureAverage => 4, Kind.TreasureLarge => 6, _ => 0 };
+
+    /// <summary>Puts the group's treasures on the field, all within the frame.</summary>
+    /// <param name="countMix">most rounds of scrambling</param>
+    /// <param name="maxTime">seconds after which no further round begins</param>
+    public static IEnumerator Generate(int fieldIdx, LevelProfile.TreasuresGroup group, int countMix, float maxTime)
+    {
+        if (group.slots.Count == 0 || Content.GetPrefab(group.kind.ToString()) == null || TreasureMixer.Create(group.kind, [.. group.slots]) is not { } mixer)
+            yield break;
+        var field = FieldAssistant.main.fields[fieldIdx];
+        foreach (var position in mixer.MixTreasure(group.count, group.maxTreasures, countMix, maxTime))
+        {
+            position.SynchronizeWithField(fieldIdx);
+            var item = Assets.Copy(group.kind.ToString(), field.folder);
+            item.Get<Treasure>()!.slots = position.slots;
+            item.Position = position.centerPosition;
+            item.Angle = position.horizontal ? 90 : 0;
+        }
+    }
+
+    /// <summary>A packing of as many treasures as the group's slots can hold, for whoever writes a level.</summary>
+    public static List<TreasurePosition> FindTreasureMax(LevelProfile.TreasuresGroup group)
+        => TreasureFinder.Create(group.kind, [.. group.slots])?.FindMaxTreasures(true, true) ?? [];
+
+    /// <summary>Real seconds, from no particular start.</summary>
+    static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
+
+    static void Shuffle<T>(List<T> items)
+    {
+        for (var i = 0; i < items.Count; i++)
+        {
+            var other = Dice.Range(0, items.Count);
+            (items[i], items[other]) = (items[other], items[i]);
+        }
+    }
+
+    static T Any<T>(List<T> items) => items[Dice.Range(0, items.Count)];
+}
