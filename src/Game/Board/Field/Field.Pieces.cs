@@ -60,7 +60,7 @@ public sealed partial class Field
     {
         if (slot.chip is not { } chip)
             return;
-        if (SessionAssistant.main.GetCountOfEachTargetCount(chip.Object.Name) < 1)
+        if (SessionAssistant.main.GetCountOfEachTargetCount(chip.Object.Name) < 1 || ChipTargetBar.main is not { } bar)
         {
             chip.Object.Destroy();
             return;
@@ -68,7 +68,7 @@ public sealed partial class Field
         chip.ResetImpulse();
         chip.ParentRemove();
         chip.destroying = true;
-        ChipTargetBar.main?.ChipToTargetBar(chip, FieldTarget.Chip, false);
+        bar.ChipToTargetBar(chip, FieldTarget.Chip, false);
     }
 
     public Chip AddButtonChip(Slot slot)

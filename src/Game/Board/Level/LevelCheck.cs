@@ -31,6 +31,9 @@ static class LevelCheck
         foreach (var slot in field.slots)
             if (FindFault(slot, field) is { } fault)
                 return $"slot {slot.position}: {fault}";
+        foreach (var kind in GeneratedPieces(field))
+            if (kind != ObjectTypeOnField.None && !(ObjectTypeOnFieldUtils.IsChip(kind) && Assets.HasTemplate(kind.Name())))
+                return $"its generators can't make a piece '{kind}'";
         foreach (var (coord, wall) in field.partitions_horizontal.Concat(field.partitions_vertical))
             if (wall is < 0 or > 2)
                 return $"the partition at {coord} has level {wall}: 0 to 2";
@@ -51,6 +54,13 @@ static class LevelCheck
             return null;
         var info = session.chipInfos.Find(info => info.name == slot.chipData.type);
         return info != null && Assets.HasTemplate(info.contentName + (info.color ? Chip.chipTypes[0] : "")) ? null : $"there is no piece named '{slot.chipData.type}'";
+    }
+
+    static IEnumerable<ObjectTypeOnField> GeneratedPieces(LevelProfile.FieldSettings field)
+    {
+        var weights = field.slots.SelectMany(slot => slot.generator.generatedChips).Concat(field.generatedChips);
+        var orders = field.slots.Select(slot => slot.generator.generatedChipsInOrder).Append(field.generatedChipsInOrder);
+        return weights.Select(item => item.objectType).Concat(orders.SelectMany(order => order.intervals).SelectMany(interval => interval.items));
     }
 
     /// <summary>A slot to which pieces that fall or are teleported from it come back: there they would never rest.</summary>

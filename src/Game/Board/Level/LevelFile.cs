@@ -41,7 +41,7 @@ public static class LevelFile
                 throw new LevelException(path, fault);
             return level;
         }
-        catch (Exception error) when (error is JsonException or FormatException or InvalidOperationException or IOException or ArgumentException)
+        catch (Exception error) when (error is not LevelException)
         {
             throw new LevelException(path, error.Message);
         }
