@@ -97,6 +97,7 @@ public class LevelTests : BoardTest
     [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"generatedChips\": [ { \"objectType\": \"Block\" } ] } ]", "field 0: its generators can't make a piece 'Block'")]
     [InlineData("\"fields\": [ { \"slots\": null } ]", "slots")]
     [InlineData("\"fields\": [ 5 ]", "")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"..\" ], \"groupsHolder\": [ { \"treasures\": [ { \"count\": 1, \"slots\": [ \"0x0\", \"1x0\" ], \"maxTreasures\": [ { \"p0\": \"0x0\", \"p1\": \"1x0\" }, { \"p0\": \"0x0\", \"p1\": \"1x0\" } ] } ] } ] } ]", "field 0: the maxTreasures of a group overlap, leave its slots, or aren't as large as a TreasureSmall")]
     [InlineData("\"moves\": 20", "moves")]
     public void AnImpossibleLevelIsRefusedWithItsReasonAndTheOthersStayPlayable(string fault, string reason)
     {

@@ -5,11 +5,6 @@ public class TreasureTests : PieceTest
     static int2[] Cells(params string[] rows)
         => [.. from y in Enumerable.Range(0, rows.Length) from x in Enumerable.Range(0, rows[0].Length) where rows[^(y + 1)][x] == '#' select new int2(x + 2, y + 3)];
 
-    static IEnumerable<int2> Covered(Treasures.TreasurePosition treasure)
-        => from x in Enumerable.Range(treasure.p0.x, treasure.p1.x - treasure.p0.x + 1)
-           from y in Enumerable.Range(treasure.p0.y, treasure.p1.y - treasure.p0.y + 1)
-           select new int2(x, y);
-
     public static TheoryData<Treasures.Kind, int, string[]> Areas => new()
     {
         { Treasures.Kind.TreasureSmall, 1, ["##", "#."] },
@@ -34,34 +29,94 @@ public class TreasureTests : PieceTest
             Dice.Seed(seed);
             var mixed = Treasures.TreasureMixer.Create(kind, cells)!.MixTreasure(most, packing, 40, 10);
             Assert.Equal(most, mixed.Length);
-            List<int2> covered = [.. mixed.SelectMany(Covered)];
+            List<int2> covered = [.. mixed.SelectMany(treasure => treasure.Cells)];
             Assert.Equal(covered.Count, covered.Distinct().Count());
             Assert.Subset(cells.ToHashSet(), covered.ToHashSet());
         }
     }
 
-    [Fact]
-    public void TheLastBushRevealsATreasureAndTheLastTreasureClearsTheBushes()
+    /// <summary>Three hedges with a ladybird below; the outer ones hide a treasure each.</summary>
+    void PlayHedges()
     {
-        Play(["rgbrg", "gbbbr", "bgrgb"], """
-            , "legend": { "b": { "holder": { "contents": [ { "name": "Bush", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 2 } } },
-            "groupsHolder": [ { "treasures": [ { "kind": "TreasureSmall", "count": 1, "slots": [ "1x1", "2x1" ], "maxTreasures": [ { "p0": "1x1", "p1": "2x1" } ] } ] } ]
-            """);
+        const string Group = """{ "kind": "TreasureSmall", "count": 1, "slots": [ "Xx1", "Xx2" ], "maxTreasures": [ { "p0": "Xx1", "p1": "Xx2" } ] }""";
+        Play(LevelFile.Read($$"""
+            { "levelID": "test", "targets": "Treasure", "fields": [ { "plan": [ "bgrgb", "brbrb", "grLrg" ],
+                "legend": { "b": { "holder": { "contents": [ { "name": "Bush", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 2 } }, "L": { "chipData": { "type": "Ladybird" } } },
+                "groupsHolder": [ { "treasures": [ {{Group.Replace('X', '0')}}, {{Group.Replace('X', '4')}} ] } ] } ] }
+            """, "test"));
         Session.State = SessionAssistant.SessionState.Interaction;
+        Targets.main.Initializate(FieldTarget.Treasure);
         Settle();
-        var treasure = Assert.Single(Treasure.all);
-        Assert.True(treasure.Covers(new(1, 1)) && treasure.Covers(new(2, 1)));
+    }
 
-        Hit(1, 1);
+    static int CountBushes() => Slot.all.Values.Count(static slot => slot.holder.GetContent<Bush>() != null);
+
+    [Fact]
+    public void TheLastBushUncoversATreasureWhichCountsWhenItHasReachedItsIcon()
+    {
+        PlayHedges();
+        var left = ShowTargets().FindTargetBarItem(FieldTarget.Treasure, "")!.countText!;
+        Hit(0, 1);
         Frames(60);
-        Assert.False(treasure.destroying);
-        Hit(2, 1);
+        Assert.False(Treasure.all.Exists(treasure => treasure.destroying));
+
+        Hit(0, 2);
         Frames(20);
-        Assert.True(treasure.destroying);
-        Frames(180);
-        Assert.Empty(Treasure.all);
-        Assert.Equal(0, Treasure.animatingCount);
-        Assert.Equal(0, Targets.main.GetFlyingCount(FieldTarget.Treasure));
-        Assert.DoesNotContain(Slot.all.Values, slot => slot.holder.GetContent<Bush>() != null);
+        Assert.Single(Treasure.all, treasure => treasure.destroying);
+        for (var i = 0; i < 200 && Treasure.all.Count == 2; i++)
+        {
+            Assert.Equal((1, "2"), (Treasure.animatingCount + Targets.main.GetFlyingCount(FieldTarget.Treasure), left.Text));
+            Frames(1);
+        }
+        Assert.Equal((0, "1", 3), (Treasure.animatingCount + Targets.main.GetFlyingCount(FieldTarget.Treasure), left.Text, CountBushes()));
+    }
+
+    [Fact]
+    public void TheLastTreasuresClearTheBushesEvenWhenTheyArriveTogether()
+    {
+        PlayHedges();
+        foreach (var (x, y) in new[] { (0, 1), (0, 2), (4, 1), (4, 2) })
+            Hit(x, y);
+        Frames(20);
+        Assert.Equal(1, CountBushes());
+        Frames(200);
+        Assert.Equal((0, 0), (Treasure.all.Count, CountBushes()));
+    }
+
+    [Fact]
+    public void TreasuresOfABoardThatIsTakenAwayAreNotFound()
+    {
+        PlayHedges();
+        ShowTargets();
+        List<string> counted = [];
+        UIWords.main.AttachListener(UIWords.Keys.TreasuresCount, counted.Add);
+        Hit(0, 1);
+        Hit(0, 2);
+        Frames(40);
+        Assert.Equal(1, Targets.main.GetFlyingCount(FieldTarget.Treasure));
+        Board.RemoveField();
+        Frames(200);
+        Assert.Empty(counted);
+        Assert.Equal((0, 0), (Treasure.all.Count, Treasure.animatingCount));
+    }
+
+    [Fact]
+    public void LadybirdsLookForBushesThatHideATreasure()
+    {
+        PlayHedges();
+        At(2, 0).busy = true;   // as when it takes off
+        var searching = new Ladybird.SearchingTarget((Ladybird)At(2, 0).logic);
+        Assert.Equal([new(0, 1), new(0, 2), new(4, 1), new(4, 2)], searching.FindTargets().Select(slot => slot.coord).OrderBy(coord => coord.x * 9 + coord.y));
+    }
+
+    /// <summary>Prints where treasures can lie side by side, for the level's file: LEVEL=17 … -explicit only -method "*.PlacesForTreasures"</summary>
+    [Fact(Explicit = true)]
+    public void PlacesForTreasures()
+    {
+        foreach (var path in Assets.Files("levels", "*.json").Where(path => Path.GetFileName(path).Contains(Environment.GetEnvironmentVariable("LEVEL") ?? "")))
+            foreach (var field in LevelFile.Load(path).fields)
+                foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
+                    Console.WriteLine($"{Path.GetFileName(path)}, {group.kind}: " + string.Join(", ",
+                        Treasures.FindTreasureMax(group).Select(place => $$"""{ "p0": "{{place.p0.x}}x{{place.p0.y}}", "p1": "{{place.p1.x}}x{{place.p1.y}}" }""")));
     }
 }

@@ -40,6 +40,13 @@ static class LevelCheck
         foreach (var group in field.GetGroups<LevelProfile.ThimblesGroup>())
             if (group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount)
                 return $"a group of {group.slots.Count} slots can't have {group.boxesCount} thimbles with {group.prizesCount} prizes";
+        foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
+        {
+            if (!group.slots.TrueForAll(coord => field.slots.Exists(slot => slot.position == coord)))
+                return "a group of treasures lies where there are no slots";
+            if (!Treasures.IsPacking(group))
+                return $"the maxTreasures of a group overlap, leave its slots, or aren't as large as a {group.kind}";
+        }
         return FindLoop(field) is { } at ? $"pieces that fall from {at} come back to it" : null;
     }
 
@@ -100,7 +107,16 @@ static class LevelCheck
         foreach (var (target, total) in Totals(level))
             if (level.HasTarget(target) && total == 0)
                 return $"its target {target} has nothing to clear";
-        return null;
+        return level.HasTarget(FieldTarget.Treasure) && level.fields.Exists(MayLeaveTreasureBare)
+            ? "its target Treasure may lie where no bush is, and would never be found"
+            : null;
+    }
+
+    /// <summary>Treasures may come to lie under any of their group's slots.</summary>
+    static bool MayLeaveTreasureBare(LevelProfile.FieldSettings field)
+    {
+        var bare = field.slots.FindAll(static slot => !slot.holder.Have("Bush")).ConvertAll(static slot => slot.position);
+        return field.GetGroups<LevelProfile.TreasuresGroup>().Exists(group => group.count > 0 && Treasures.IsRoomFor(group.kind, bare.FindAll(group.IsContainSlot)));
     }
 
     static IEnumerable<(FieldTarget Target, int Total)> Totals(LevelProfile level) =>
@@ -110,7 +126,10 @@ static class LevelCheck
         (FieldTarget.FogSimple, level.fogSimpleCountTotal), (FieldTarget.FogComplex, level.fogComplexCountTotal),
         (FieldTarget.FogSimpleAndComplex, level.fogSimpleAndComplexCountTotal), (FieldTarget.Coffee, level.coffeeCountTotal),
         (FieldTarget.Cocoa, level.cocoaCountTotal), (FieldTarget.CocoaAndCoffee, level.cocoaAndCoffeeCountTotal),
-        (FieldTarget.Treasure, level.treasureCountTotal), (FieldTarget.RoseBush, level.roseBushCountTotal),
+        (FieldTarget.Treasure, CountTreasures(level)), (FieldTarget.RoseBush, level.roseBushCountTotal),
         (FieldTarget.Lantern, level.lanternCountTotal),
     ];
+
+    static int CountTreasures(LevelProfile level)
+        => level.fields.Sum(static field => field.GetGroups<LevelProfile.TreasuresGroup>().Sum(static group => Math.Min(group.count, group.maxTreasures.Count)));
 }

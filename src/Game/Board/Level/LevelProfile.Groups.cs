@@ -74,7 +74,7 @@ public sealed partial class LevelProfile
         public Treasures.Kind kind;
         public int count;
 
-        /// <summary>Every place that a treasure of this size can take.</summary>
+        /// <summary>Places side by side, as many as there is room for. Where treasures lie is drawn from them.</summary>
         public List<Treasures.TreasurePosition> maxTreasures = [];
 
         public override GroupType groupType => GroupType.TreasuresGroup;

@@ -7,7 +7,7 @@ public sealed class Treasure : Component, IObjectOnField
     public static readonly List<Treasure> all = [];
 
     /// <summary>Those that have been uncovered and still wait for the board to rest.</summary>
-    public static int animatingCount { get; set; }
+    public static int animatingCount { get; private set; }
 
     /// <summary>Size in slots.</summary>
     public int2 dimension;
@@ -26,7 +26,7 @@ public sealed class Treasure : Component, IObjectOnField
     ClipPlayer? _animation;
     ObjectOnField? registration;
     int? flyingInLevel;
-    bool isWaiting;
+    bool isWaiting, isFound, quitting;
 
     /// <summary>The slots that it covers.</summary>
     public List<Slot> slots { get; set; } = [];
@@ -89,7 +89,9 @@ public sealed class Treasure : Component, IObjectOnField
         yield return RevealRoutine();
         if (ChipTargetBar.main?.FindTargetBarItem(FieldTarget.Treasure, "") is { } item)
             yield return FlyRoutine(item);
-        if (FieldAssistant.main.currentField?.folder.OrNone()?.GetAllBelow<Treasure>(inactive: true).Count == 1)
+        isFound = true;
+        // Two may arrive in the same frame, and then both are still there.
+        if (FieldAssistant.main.currentField?.folder.OrNone()?.GetAllBelow<Treasure>(inactive: true).TrueForAll(static treasure => treasure.isFound) == true)
             foreach (var slot in Slot.all.Values)
                 if (slot.holder.GetContent<Bush>() is { destroying: false } bush)
                     bush.FullCrush();
@@ -143,6 +145,8 @@ public sealed class Treasure : Component, IObjectOnField
         Object.LocalScale /= finishScaleFactor;
         yield return PlayRoutine(animationDestroying);
         Object.Position = icon.Position with { Z = start.Z };
+        AnimationAssistant.main.PlayEffect("TreasureLands", Object.Position);
+        item.PumpAnimate();
     }
 
     static float OutBack(float t)
@@ -158,13 +162,16 @@ public sealed class Treasure : Component, IObjectOnField
         isWaiting = false;
     }
 
+    protected override void OnQuit() => quitting = true;
+
     // However it ends, nobody waits for it any longer.
     protected override void OnDestroy()
     {
         StopWaiting();
         if (flyingInLevel == Targets.main.Level)
             Targets.main.ChangeFlyingCount(FieldTarget.Treasure, -1);
-        if (all.Remove(this))
+        // A board that is taken away as a whole counts nothing.
+        if (all.Remove(this) && !quitting && objectOnField.field is not { isRemoved: true })
             UIWords.main.FireEvent(UIWords.Keys.TreasuresCount);
     }
 }

@@ -20,6 +20,12 @@ public static partial class Treasures
 
         TreasureFinder Nested(int2[] slots) => new(slots, startPosition, maxDimension, minDimension);
 
+        public bool HasRoom()
+        {
+            SetTreasureStartPositionsAndRemoveNotUsedSlots();
+            return treasureStartPositions.Length > 0;
+        }
+
         public List<TreasurePosition> FindMaxTreasures(bool subArea, bool findTreasureStartPositions)
         {
             if (findTreasureStartPositions)

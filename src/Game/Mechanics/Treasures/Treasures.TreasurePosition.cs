@@ -12,6 +12,23 @@ public static partial class Treasures
         internal Vector3 centerPosition { get; private set; }
         internal bool horizontal => Math.Abs(p1.x - p0.x) > Math.Abs(p1.y - p0.y);
 
+        /// <summary>All that it covers, column by column.</summary>
+        internal IEnumerable<int2> Cells
+        {
+            get
+            {
+                for (var x = Math.Min(p0.x, p1.x); x <= Math.Max(p0.x, p1.x); x++)
+                    for (var y = Math.Min(p0.y, p1.y); y <= Math.Max(p0.y, p1.y); y++)
+                        yield return new(x, y);
+            }
+        }
+
+        internal bool IsSizeOf(Kind kind)
+        {
+            var (side, size) = (LongSide(kind), p1 - p0 + new int2(1, 1));
+            return size == new int2(side, side / 2) || size == new int2(side / 2, side);
+        }
+
         public void SetNewPosition(int2 newP0, int2 newP1)
         {
             p0 = new(Math.Min(newP0.x, newP1.x), Math.Min(newP0.y, newP1.y));
@@ -25,10 +42,9 @@ public static partial class Treasures
         {
             var all = Slot.fields[fieldIdx];
             slots = [];
-            for (var x = Math.Min(p0.x, p1.x); x <= Math.Max(p0.x, p1.x); x++)
-                for (var y = Math.Min(p0.y, p1.y); y <= Math.Max(p0.y, p1.y); y++)
-                    if (all.TryGetValue(new(x, y), out var slot))
-                        slots.Add(slot);
+            foreach (var cell in Cells)
+                if (all.TryGetValue(cell, out var slot))
+                    slots.Add(slot);
             if (all.TryGetValue(p0, out var first) && all.TryGetValue(p1, out var last))
                 centerPosition = (first.Object.Position + last.Object.Position) / 2;
         }

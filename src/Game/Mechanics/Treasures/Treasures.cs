@@ -37,6 +37,16 @@ public static partial class Treasures
     public static List<TreasurePosition> FindTreasureMax(LevelProfile.TreasuresGroup group)
         => TreasureFinder.Create(group.kind, [.. group.slots])?.FindMaxTreasures(true, true) ?? [];
 
+    /// <summary>Whether the group's places are as large as its treasures, and lie under its slots without overlapping.</summary>
+    internal static bool IsPacking(LevelProfile.TreasuresGroup group)
+    {
+        var free = new HashSet<int2>(group.slots, int2.Comparer);
+        return group.maxTreasures.TrueForAll(place => place.IsSizeOf(group.kind) && place.Cells.All(free.Remove));
+    }
+
+    /// <summary>Whether one treasure could lie under these slots.</summary>
+    internal static bool IsRoomFor(Kind kind, List<int2> slots) => TreasureFinder.Create(kind, [.. slots])?.HasRoom() == true;
+
     /// <summary>Real seconds, from no particular start.</summary>
     static double Now => Stopwatch.GetTimestamp() / (double)Stopwatch.Frequency;
 
