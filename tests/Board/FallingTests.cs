@@ -22,6 +22,18 @@ public class FallingTests : BoardTest
         Assert.Equal(removed, route.GetPathLength(area));
     }
 
+    /// <summary>The board's own events may come later than the piece: what it had before it in its old slot says nothing any more.</summary>
+    [Fact]
+    public void APieceInAnotherSlotHasAnotherWay()
+    {
+        Play(["r_", "gb"]);
+        var path = new FallingPath(At(0, 1));
+        Assert.Equal("01 00", Names(path.availableSlots));
+        Slot.GetSlot(1, 1)!.chip = At(0, 1);
+        Assert.Equal("11 10", Names(Assert.Single(path.routes).allSlots));
+        Assert.Equal("11 10", Names(path.availableSlots));
+    }
+
     static string Names(List<Slot> slots) => string.Join(' ', slots.Select(slot => $"{slot.x}{slot.y}"));
 
     /// <summary>The breeze gets to each slot a tenth of a second after the one above, and leaves every piece as it was.</summary>

@@ -108,4 +108,27 @@ public class SlotTests : BoardTest
         else
             Assert.DoesNotContain('_', Picture());
     }
+
+    /// <summary>A new piece comes out from under the board's edge; one that bursts or flies off on its way in is whole again.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void NewPiecesAreSeenOnlyPastTheEdge(bool isHit)
+    {
+        Play(["v", "_"]);
+        var slot = Slot.GetSlot(0, 0)!;
+        while (slot.chip == null)
+            Frames(1);
+        var piece = slot.chip;
+        var picture = piece.gfx.Get<SpriteView>()!;
+        var edge = slot.Object.Position.Y + ProjectParameters.main.slot_offset / 2;
+        Assert.True(piece.Object.Position.Y > edge);
+        Assert.Equal(edge, picture.Clip?.Max.Y);
+        if (isHit)
+            piece.destroying = true;
+        else
+            Settle();
+        Frames(1);
+        Assert.Null(picture.Clip);
+    }
 }

@@ -50,6 +50,7 @@ public sealed partial class FallingPath
                 if (chip.Exists())
                     mainSlot = chip.slot;
                 _routes = FindPath();
+                availableEventCounter = -1;
             }
             return _routes;
         }
@@ -62,10 +63,12 @@ public sealed partial class FallingPath
         {
             if (HasLeft)
                 return [];
-            if (availableEventCounter < Events || HasMoved)
+            // What is read from old ways is given up with them.
+            var ways = routes;
+            if (availableEventCounter < Events)
             {
+                _availableSlots = [.. ways.SelectMany(route => route.availableSlots).Distinct()];
                 availableEventCounter = Events;
-                _availableSlots = [.. routes.SelectMany(route => route.availableSlots).Distinct()];
             }
             return _availableSlots;
         }

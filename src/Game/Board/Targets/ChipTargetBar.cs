@@ -131,6 +131,4 @@ public sealed class ChipTargetBar : Component, IRefresh
             renderer.Order += order;
         }
     }
-
-    public void ResetFlyDelay() { }
 }
