@@ -8,7 +8,7 @@ public sealed class SlotSettings
     /// <summary>Columns count from the left, rows from the bottom.</summary>
     public int2 position;
 
-    /// <summary>What lies in the slot besides its piece, outermost first or not: the slot sorts it.</summary>
+    /// <summary>What lies in the slot besides its piece, in any order.</summary>
     public SlotHolder holder = new();
 
     /// <summary>Where pieces fall out of this slot.</summary>

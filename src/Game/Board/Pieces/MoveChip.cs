@@ -89,7 +89,7 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
             if (ChipTargetBar.main is { } bar)
                 yield return bar.GameObjectToTargetBarRoutine(Object, FieldTarget.MoveChip, isCollapse);
         }
-        else if (LimitationMask.main.OrNone()?.GetBelow<Label>() is { } counter && !IsBonusStage)
+        else if (LimitationMask.main?.GetBelow<Label>() is { } counter && !IsBonusStage)
             yield return FlyToCounter(counter.Object);
 
         if (!IsBonusStage)
