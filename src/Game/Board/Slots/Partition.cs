@@ -59,8 +59,6 @@ public sealed class Partition : Component, IObjectOnField
         sprite = GetBelow<SpriteView>();
     }
 
-    public void Initialize() { }
-
     /// <summary>One hit; the same solution hits it only once.</summary>
     public void Crush(int solutionId)
     {

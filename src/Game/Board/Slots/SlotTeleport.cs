@@ -11,7 +11,6 @@ public sealed class SlotTeleport : Component
     Slot? exit;
     GameObject? _teleportInput, _teleportOutput;
     ParticleView? inputRays, outputRays;
-    bool raysPlay;
 
     /// <summary>Seconds for which the rays play after a piece has gone through.</summary>
     public float maxWorkingTime = 0.5f;
@@ -25,8 +24,6 @@ public sealed class SlotTeleport : Component
     public int2 target_postion { get; set; }
 
     /// <summary>Game time at which a piece last went in.</summary>
-    public float lastTime { get; private set; } = -10;
-
     public float startTime { get; private set; } = -10;
 
     public GameObject? teleportInput => _teleportInput.OrNone() ?? (_teleportInput = slot.Object.Child(teleportInputName));
@@ -63,24 +60,33 @@ public sealed class SlotTeleport : Component
 
     protected override void Step()
     {
-        if (raysPlay && Clock.Now > startTime + maxWorkingTime)
+        if (Clock.Now > startTime + maxWorkingTime)
         {
-            raysPlay = false;
-            inputRays.OrNone()?.Stop();
-            outputRays.OrNone()?.Stop();
+            Shine(inputRays, false);
+            Shine(outputRays, false);
         }
         if (!CanTeleport())
             return;
-        lastTime = startTime = Clock.Now;
-        raysPlay = true;
+        startTime = Clock.Now;
         if (slot.view.visible)
-            (inputRays ??= Rays(teleportInput)).OrNone()?.Play();
+            Shine(inputRays ??= Rays(teleportInput), true);
         if (target!.view.visible)
-            (outputRays ??= Rays(teleportOutput)).OrNone()?.Play();
+            Shine(outputRays ??= Rays(teleportOutput), true);
         TeleportChip(slot.chip!, target);
     }
 
     static ParticleView? Rays(GameObject? marker) => marker?.Child("TeleportRays")?.Get<ParticleView>();
+
+    /// <summary>Rays that play go on in their own rhythm, however many pieces pass.</summary>
+    static void Shine(ParticleView? rays, bool value)
+    {
+        if (!rays.Exists() || rays.IsEmitting == value)
+            return;
+        if (value)
+            rays.Play();
+        else
+            rays.Stop();
+    }
 
     public void TeleportChip(Chip chip, Slot target) => StartRoutine(TeleportRoutine(chip, target));
 

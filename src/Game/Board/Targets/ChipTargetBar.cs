@@ -101,14 +101,18 @@ public sealed class ChipTargetBar : Component, IRefresh
             _lastMoveTime = Clock.Now;
         Reorder(obj, "UI", _layerOrder++);
 
+        // Also while it waits: it may have been caught half grown.
+        Grow();
         var last = startPosition;
         var flight = Tween.Path(obj, [top, end], FlightTime).Ease(flyCurve).After(delay).OnStep(() =>
         {
-            obj.LocalScale = new(1 - GrowthOfDepth * obj.LocalPosition.Z);
+            Grow();
             Tilt(obj, obj.Position - last);
             last = obj.Position;
         });
         return flight.Wait();
+
+        void Grow() => obj.LocalScale = new(1 - GrowthOfDepth * obj.LocalPosition.Z);
     }
 
     /// <summary>It leans into its way.</summary>
