@@ -25,7 +25,7 @@ public sealed class LevelRewardItem
 
     public static LevelRewardItem operator +(LevelRewardItem item, long count) => new(item) { count = item.count + count };
 
-    /// <summary>The first item with both counts. A level that mixes units is told so, and its counts are added as they are.</summary>
+    /// <summary>The first item with both counts. A level that mixes units of time is told so; the sum is in the smaller one.</summary>
     public static LevelRewardItem operator +(LevelRewardItem item1, LevelRewardItem item2)
     {
         if (item1.name != item2.name)
@@ -33,7 +33,12 @@ public sealed class LevelRewardItem
         if (item1.time != item2.time)
             Log.Error($"LevelRewardItem.Add name: {item1.name} times are not equals");
         else if (item1.time && item1.timeUnit != item2.timeUnit)
+        {
             Log.Error($"LevelRewardItem.Add name: {item1.name} timeUnits are not equals");
+            var unit = item1.timeUnit < item2.timeUnit ? item1.timeUnit : item2.timeUnit;
+            var sum = (item1.GetTimeSpan() + item2.GetTimeSpan()) / new LevelRewardItem(item1.name, 1, true, unit).GetTimeSpan();
+            return new(item1.name, (long)sum, true, unit);
+        }
         return item1 + item2.count;
     }
 
