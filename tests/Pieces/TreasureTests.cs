@@ -109,12 +109,21 @@ public class TreasureTests : PieceTest
         Assert.Equal([new(0, 1), new(0, 2), new(4, 1), new(4, 2)], searching.FindTargets().Select(slot => slot.coord).OrderBy(coord => coord.x * 9 + coord.y));
     }
 
+    [Theory]
+    [InlineData("b.b", null)]
+    [InlineData("b..", "its target Treasure may lie where no bush is, and would never be found")]
+    public void ATargetNeedsABushWhereverItMayLie(string plan, string? fault)
+        => Assert.Equal(fault, LevelCheck.FindFault(LevelFile.Read($$"""
+            { "levelID": "test", "targets": "Treasure", "fields": [ { "plan": [ "{{plan}}" ], "legend": { "b": { "holder": { "contents": [ { "name": "Bush" } ] } } },
+                "groupsHolder": [ { "treasures": [ { "count": 1, "slots": [ "0x0", "1x0", "2x0" ], "maxTreasures": [ { "p0": "0x0", "p1": "1x0" } ] } ] } ] } ] }
+            """, "test")));
+
     /// <summary>Prints where treasures can lie side by side, for the level's file: LEVEL=17 … -explicit only -method "*.PlacesForTreasures"</summary>
     [Fact(Explicit = true)]
     public void PlacesForTreasures()
     {
         foreach (var path in Assets.Files("levels", "*.json").Where(path => Path.GetFileName(path).Contains(Environment.GetEnvironmentVariable("LEVEL") ?? "")))
-            foreach (var field in LevelFile.Load(path).fields)
+            foreach (var field in LevelFile.Read(File.ReadAllText(path), path).fields)
                 foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
                     Console.WriteLine($"{Path.GetFileName(path)}, {group.kind}: " + string.Join(", ",
                         Treasures.FindTreasureMax(group).Select(place => $$"""{ "p0": "{{place.p0.x}}x{{place.p0.y}}", "p1": "{{place.p1.x}}x{{place.p1.y}}" }""")));
