@@ -42,6 +42,31 @@ public class GravityTests : BoardTest
         }
     }
 
+    /// <summary>A column that runs off sideways falls through its slots without a stop, each piece at the pace of the one ahead.</summary>
+    [Fact]
+    public void PiecesThatFollowOthersDontLandOnTheWay()
+    {
+        const int Round = 25;
+        Play(["v  ", ".  ", ".  ", ".  ", ".  ", ".  ", ".. ", "...", "..."]);
+        Settle();
+        var landed = new Dictionary<Chip, int>();
+        var stops = 0;
+        for (var frame = 0; frame < 12 * Round; frame++)
+        {
+            if (frame % Round == 0)
+                foreach (var slot in new[] { Slot.GetSlot(0, 2), Slot.GetSlot(1, 0), Slot.GetSlot(2, 0) })
+                    slot!.chip?.Object.Destroy();
+            Frames(1);
+            foreach (var slot in Slot.all.Values)
+                if (slot.chip is { } chip)
+                    if (chip.Object.LocalPosition == Vector3.Zero)
+                        landed.TryAdd(chip, frame);
+                    else if (landed.Remove(chip, out var since) && frame - since <= 2 && frame % Round > 4)
+                        stops++;
+        }
+        Assert.InRange(stops, 0, 3);    // a match may open the way just after a landing
+    }
+
     static LevelProfile RandomLevel(Random random)
     {
         var (width, height) = (random.Next(2, 10), random.Next(2, 10));

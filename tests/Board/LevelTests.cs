@@ -23,6 +23,42 @@ public class LevelTests : BoardTest
         }
     }
 
+    /// <summary>Once everything that can be cleared has gone, no slot stays empty for good.</summary>
+    [Fact]
+    public void EveryBoardOfTheGameFillsUpAgain()
+    {
+        var holes = new List<string>();
+        foreach (var path in Assets.Files("levels", "*.json"))
+        {
+            var level = Play(LevelFile.Load(path));
+            for (var i = 0; i < level.fields.Count; i++)
+            {
+                Board.SwitchField(i);
+                Field.SetActive(true);
+                foreach (var slot in Slot.all.Values)
+                {
+                    foreach (var content in slot.holder.GetContents().Where(content => content.destroyable).ToList())
+                    {
+                        slot.holder.Remove(content);
+                        content.Object.Destroy();
+                    }
+                    foreach (var partition in slot.partitions.GetPartitions().ToList())
+                        partition.Object.Destroy();
+                    slot.chip?.Object.Destroy();
+                }
+                Frames(1);
+                // What falls may match, and then more has to fall.
+                for (var rounds = 0; rounds < 20 && Slot.all.Values.Any(slot => slot.IsEmpty()); rounds++)
+                {
+                    Frames(20);
+                    Settle();
+                }
+                holes.AddRange(Slot.all.Values.Where(slot => slot.IsEmpty()).Select(slot => $"{level.name}, field {i}, {slot.coord}"));
+            }
+        }
+        Assert.True(holes.Count == 0, string.Join("\n", holes));
+    }
+
     /// <summary>The first levels explain themselves on certain slots; in some a hand shows a swap of the first two.</summary>
     [Theory]
     [InlineData("01", "2x4 2x3", true)]

@@ -65,15 +65,15 @@ public class LevelCourseTests : LevelTest
     {
         Player.CurrentLevel = 1;
         var lives = Player["life"];
-        var watched = Win(3, skip: false);
+        var watched = Win(4, skip: false);
         Assert.True(watched > 100, $"{watched} gold");
         Assert.Equal((2, lives, 1), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
 
         Player.GetLevel("test").rewarded = false;
-        Assert.Equal(watched, Win(3, skip: true));
+        Assert.Equal(watched, Win(4, skip: true));
 
         // A level pays once.
-        Assert.Equal(0, Win(3, skip: false));
+        Assert.Equal(0, Win(4, skip: false));
         Assert.Equal((2, lives, 3), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
     }
 

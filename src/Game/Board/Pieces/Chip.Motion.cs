@@ -131,6 +131,8 @@ public sealed partial class Chip
             slot?.slotGravity.GravityReaction(ignoreDelay: true);
             if (Object.LocalPosition == Vector3.Zero)
             {
+                if (IsHeldUp(before))
+                    return true;
                 Land();
                 return false;
             }
@@ -145,6 +147,29 @@ public sealed partial class Chip
         return true;
 
         static int Towards(float offset, float dead) => offset > dead ? -1 : offset < -dead ? 1 : 0;
+    }
+
+    /// <summary>
+    /// Whether the piece ahead is still on its way into the next slot, which it may leave at once. Then this one stays a slot behind
+    /// it, at its pace: in a column that runs off slowly it would else land at every slot.
+    /// </summary>
+    /// <param name="before">where it was before this step</param>
+    bool IsHeldUp(Vector3 before)
+    {
+        if (slot is not { teleportTo: null } owner)
+            return false;
+        var gravity = owner.slotGravity.gravityDirection;
+        if (owner[gravity]?.chip is not { _isChipPhysics: true, busy: true, destroying: false } ahead)
+            return false;
+        var back = new Vector3(-Utils.SideOffsetX(gravity), -Utils.SideOffsetY(gravity), 0);
+        var left = Vector3.Dot(ahead.Object.LocalPosition, back);
+        if (left <= 0)
+            return false;
+        Object.Position = before;
+        if (Object.LocalPosition.Length() > left)
+            Object.LocalPosition = back * left;
+        velocity = MathF.Min(velocity, ahead.velocity);
+        return true;
     }
 
     void Land()
