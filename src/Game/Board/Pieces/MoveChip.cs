@@ -1,22 +1,17 @@
 namespace Lirra.Game;
 
 /// <summary>A coloured piece with a number: destroyed, it gives that many more moves.</summary>
-public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGenerate
+public sealed class MoveChip : ColoredChip, IConditionGenerate
 {
     static readonly string[] clipNames = ["Destroying"];
 
-    public ParticleView? matchEffect, colorBombEffect;
     public SpriteView? count;
 
     /// <summary>Pictures of the numbers, from one move on.</summary>
     public List<Sprite> numbers = [];
 
     readonly ProtectedInt moves = new();
-    Chip? _collapseTarget;
     bool quitting;
-
-    public Chip chip { get; private set; } = null!;
-    public int level { get => 0; set { } }
 
     /// <summary>0, 1 or 2: one move fewer than it gives.</summary>
     public int movesCount
@@ -30,22 +25,11 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
         }
     }
 
-    protected override void OnCreate()
-    {
-        chip = Get<Chip>()!;
-        movesCount = Dice.Range(0, 3);
-    }
+    protected override void OnCreate() => movesCount = Dice.Range(0, 3);
 
-    public string GetChipType() => "MoveChip";
-    public bool IsMatchable() => true;
-    public bool IsSwappable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeReplacedByBooster() => true;
-    public bool CanBeCrushedByNearSlot(Side side) => false;
-    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType) => chip.GetDangeredMatchingArea(stack, crushingType);
-    public void SetCollapseTarget(Chip? target) => _collapseTarget = target;
-    public void SetData(SlotSettings.ChipData chipData) => movesCount = chipData.level;
-    public IReadOnlyList<string> GetClipNames() => clipNames;
+    public override string GetChipType() => "MoveChip";
+    public override void SetData(SlotSettings.ChipData chipData) => movesCount = chipData.level;
+    public override IReadOnlyList<string> GetClipNames() => clipNames;
 
     static bool IsBonusStage => SessionAssistant.main.State == SessionAssistant.SessionState.BonusMatching;
 
@@ -62,22 +46,21 @@ public sealed class MoveChip : Component, IChipLogic, IAnimateChip, IConditionGe
         UIWords.main.FireEvent(UIWords.Keys.ChipMovesCount);
     }
 
-    public IEnumerator Destroying(string affectorType)
+    public override IEnumerator Destroying(string affectorType)
     {
         chip.destroying = true;
         chip.busy = true;
-        if ((affectorType == "ColorBomb" ? colorBombEffect : matchEffect) is { } effect)
-            AnimationAssistant.main.PlayEffect(effect, Object.Position);
+        PlayBurst(affectorType);
         yield return null;
 
         var session = SessionAssistant.main;
         var wanted = session.moveChipCountTotal - session.moveChipCountDone.Value;
-        var isMerging = _collapseTarget.Exists();
-        if (isMerging)
-            yield return Merging.Run(chip, _collapseTarget!, targetBar: true);
+        var target = CollapseTarget;
+        if (target != null)
+            yield return Merging.Run(chip, target, targetBar: true);
         chip.ResetImpulse();
         chip.ParentRemove();
-        yield return FlyWhenDestroyed(wanted, isMerging, destroyAfter: false);
+        yield return FlyWhenDestroyed(wanted, target != null, destroyAfter: false);
     }
 
     /// <summary>Flies to the target that counts move pieces, or else to the moves, and then gives its own.</summary>

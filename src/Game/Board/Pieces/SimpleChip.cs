@@ -1,42 +1,26 @@
 namespace Lirra.Game;
 
 /// <summary>The plain coloured pieces: they match, fly to their target or burst, and merge where a special piece forms.</summary>
-public sealed class SimpleChip : Component, IChipLogic, IAnimateChip
+public sealed class SimpleChip : ColoredChip
 {
     static readonly string[] clipNames = ["Destroying", "Collecting"];
 
-    /// <summary>Template of what is seen when it bursts, and when a colour bomb does it.</summary>
-    public ParticleView? matchEffect, colorBombEffect;
+    public override string GetChipType() => "SimpleChip";
+    public override IReadOnlyList<string> GetClipNames() => clipNames;
 
-    Chip? piece, _collapseTarget;
-
-    public Chip chip => piece ??= Get<Chip>()!;
-    public int level { get => 0; set { } }
-
-    public string GetChipType() => "SimpleChip";
-    public bool IsMatchable() => true;
-    public bool IsSwappable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeReplacedByBooster() => true;
-    public bool CanBeCrushedByNearSlot(Side side) => false;
-    public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType) => chip.GetDangeredMatchingArea(stack, crushingType);
-    public void SetCollapseTarget(Chip? target) => _collapseTarget = target;
-    public void SetData(SlotSettings.ChipData chipData) { }
-    public IReadOnlyList<string> GetClipNames() => clipNames;
-
-    public IEnumerator Destroying(string affectorType)
+    public override IEnumerator Destroying(string affectorType)
     {
         chip.destroying = true;
         chip.busy = true;
-        if (GameCamera.main.IsFieldVisible && (affectorType == "ColorBomb" ? colorBombEffect : matchEffect) is { } effect)
-            AnimationAssistant.main.PlayEffect(effect, Object.Position);
+        if (GameCamera.main.IsFieldVisible)
+            PlayBurst(affectorType);
         yield return null;
 
         var isWanted = SessionAssistant.main.GetCountOfEachTargetCount(Object.Name) > 0;
-        var isMerging = _collapseTarget.Exists();
-        if (isMerging)
+        var target = CollapseTarget;
+        if (target != null)
         {
-            yield return CollapseRoutine(_collapseTarget!, isWanted);
+            yield return CollapseRoutine(target, isWanted);
             chip.ParentRemove();
         }
         if (isWanted)
@@ -44,7 +28,7 @@ public sealed class SimpleChip : Component, IChipLogic, IAnimateChip
             chip.ResetImpulse();
             chip.ParentRemove();
             if (ChipTargetBar.main is { } bar)
-                yield return bar.GameObjectToTargetBarRoutine(Object, FieldTarget.Chip, isMerging);
+                yield return bar.GameObjectToTargetBarRoutine(Object, FieldTarget.Chip, target != null);
             yield break;
         }
         if (GameCamera.main.IsFieldVisible)
