@@ -83,6 +83,7 @@ public sealed partial class Chip
         if (slot is not { visible: false })
             return true;
         Object.LocalPosition = Vector3.Zero;
+        SetFalling(false);
         return false;
     }
 
