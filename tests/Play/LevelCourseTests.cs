@@ -49,10 +49,12 @@ public class LevelCourseTests : LevelTest
     /// <returns>the gold that the level has brought</returns>
     long Win(int seed, bool skip)
     {
-        Dice.Seed(seed);
         var gold = Player["gold"];
         Begin(6, """, "limit": 25 """);
-        PlayUntil(() => Session.State == SessionAssistant.SessionState.BonusMatching || IsOver);
+        // Won at once from a board at rest, so that every game with this seed has the same pieces to pay for.
+        Dice.Seed(seed);
+        Session.SetCountOfEachTargetCount("SimpleChipRed", 0);
+        Until(() => Session.State == SessionAssistant.SessionState.BonusMatching || IsOver);
         Frames(40);
         if (skip)
             Session.SkipAnimation();
@@ -65,15 +67,15 @@ public class LevelCourseTests : LevelTest
     {
         Player.CurrentLevel = 1;
         var lives = Player["life"];
-        var watched = Win(4, skip: false);
+        var watched = Win(7, skip: false);
         Assert.True(watched > 100, $"{watched} gold");
         Assert.Equal((2, lives, 1), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
 
         Player.GetLevel("test").rewarded = false;
-        Assert.Equal(watched, Win(4, skip: true));
+        Assert.Equal(watched, Win(7, skip: true));
 
         // A level pays once.
-        Assert.Equal(0, Win(4, skip: false));
+        Assert.Equal(0, Win(7, skip: false));
         Assert.Equal((2, lives, 3), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
     }
 
