@@ -15,7 +15,11 @@ public sealed partial class SessionAssistant
         yield return Wait.Seconds(1);
         while (!IsEnding)
         {
-            yield return Utils.WaitForOrBreak(() => isPlaying && interaction, () => IsEnding, 0);
+            for (var isFree = false; !isFree && !IsEnding;)
+            {
+                isFree = isPlaying && interaction;
+                yield return null;
+            }
             if (IsEnding)
                 continue;
             if (!CanIWait() || !interaction || State != SessionState.Interaction)
