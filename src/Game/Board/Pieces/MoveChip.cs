@@ -90,23 +90,9 @@ public sealed class MoveChip : ColoredChip, IConditionGenerate
     IEnumerator FlyToCounter(GameObject counter)
     {
         const int InFront = 10;
-        var level = Targets.main.Level;
-        Targets.main.ChangeFlyingCount(FieldTarget.MoveChip, 1);
-        try
-        {
-            foreach (var renderer in Object.GetAllBelow<Renderer>())
-            {
-                renderer.Enabled = true;
-                renderer.SortingLayer = "UI";
-                renderer.Order += InFront;
-            }
-            yield return FlyToTarget(counter);
-        }
-        finally
-        {
-            if (level == Targets.main.Level)
-                Targets.main.ChangeFlyingCount(FieldTarget.MoveChip, -1);
-        }
+        using var flight = Targets.main.BeginFlight(FieldTarget.MoveChip);
+        ChipTargetBar.Reorder(Object, "UI", InFront);
+        yield return FlyToTarget(counter);
     }
 
     /// <summary>A path that bulges to one side and gathers speed.</summary>

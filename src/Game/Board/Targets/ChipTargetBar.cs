@@ -64,20 +64,9 @@ public sealed class ChipTargetBar : Component, IRefresh
         if (FindTargetBarItem(fieldTarget, name) is not { iconImage: { } icon } item)
             yield break;
 
-        // Levels end and boards are shuffled only when nothing flies: the count falls however the flight ends, but never in a later level.
-        var (targets, key) = (Targets.main, name == "" ? fieldTarget.ToString() : name);
-        var level = targets.Level;
-        targets.ChangeFlyingCount(key, 1);
-        try
-        {
-            yield return AnimationRoutine(obj, obj.Position, icon.Object.Position, icon.Rect.Width * icon.Object.WorldScale.X / WidthOf(obj));
-            item.PumpAnimate();
-        }
-        finally
-        {
-            if (level == targets.Level)
-                targets.ChangeFlyingCount(key, -1);
-        }
+        using var flight = Targets.main.BeginFlight(name == "" ? fieldTarget.ToString() : name);
+        yield return AnimationRoutine(obj, obj.Position, icon.Object.Position, icon.Rect.Width * icon.Object.WorldScale.X / WidthOf(obj));
+        item.PumpAnimate();
     }
 
     /// <summary>Of the object's picture at scale 1.</summary>
@@ -126,7 +115,7 @@ public sealed class ChipTargetBar : Component, IRefresh
     }
 
     /// <summary>Draws everything that can be seen of the object in another layer.</summary>
-    public void Reorder(GameObject obj, string layerName, int order)
+    public static void Reorder(GameObject obj, string layerName, int order)
     {
         foreach (var renderer in obj.GetAllBelow<Renderer>())
         {

@@ -8,6 +8,9 @@ public sealed class Targets
     readonly Dictionary<string, int> TargetsFlying = [];
     readonly List<Type> wanted = [];
 
+    // Rises with every reset.
+    int level;
+
     public FieldTarget sessionTargets { get; private set; }
     public FieldTarget unreachedSessionTargets { get; private set; }
     public List<FieldTarget> allTargets { get; set; } = [];
@@ -26,11 +29,8 @@ public sealed class Targets
     {
         unreachedSessionTargets = FieldTarget.None;
         TargetsFlying.Clear();
-        Level++;
+        level++;
     }
-
-    /// <summary>Rises with every reset, so that what began in one level doesn't count in the next.</summary>
-    public int Level { get; private set; }
 
     public void TargetReached(FieldTarget flag)
     {
@@ -65,6 +65,34 @@ public sealed class Targets
 
     public void ChangeFlyingCount(string name, int addValue) => TargetsFlying[name] = GetFlyingCount(name) + addValue;
     public void ChangeFlyingCount(FieldTarget name, int addValue) => ChangeFlyingCount(name.ToString(), addValue);
+
+    /// <summary>
+    /// Counts something that flies to its target until the result is disposed. Levels end and boards are shuffled only when nothing
+    /// flies, so it has to be, however the flight ends. One that outlasts its level doesn't touch the next.
+    /// </summary>
+    public IDisposable BeginFlight(string name) => new Flight(this, name);
+    public IDisposable BeginFlight(FieldTarget name) => BeginFlight(name.ToString());
+
+    sealed class Flight : IDisposable
+    {
+        readonly Targets targets;
+        readonly string name;
+        readonly int level;
+        bool ended;
+
+        public Flight(Targets targets, string name)
+        {
+            (this.targets, this.name, level) = (targets, name, targets.level);
+            targets.ChangeFlyingCount(name, 1);
+        }
+
+        public void Dispose()
+        {
+            if (!ended && level == targets.level)
+                targets.ChangeFlyingCount(name, -1);
+            ended = true;
+        }
+    }
 
     // Objects of targets in slots
 

@@ -18,6 +18,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
 
     SpineSpriteController? spineSpriteController;
     Routine? destroyingCoroutine;
+    IDisposable? flight;
 
     public override bool IsBlocked(bool withDestroying) => withDestroying || !destroying;
     public override bool IsMatchable() => false;
@@ -90,23 +91,10 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
 
         var item = ChipTargetBar.main?.FindTargetBarItem(FieldTarget.Block, "");
         if (item.Exists())
-        {
-            flyingInLevel = Targets.main.Level;
-            Targets.main.ChangeFlyingCount(FieldTarget.Block, 1);
-        }
+            flight = Targets.main.BeginFlight(FieldTarget.Block);
         yield return FlyAway(item.OrNone()?.iconImage.OrNone()?.Object, item.OrNone()?.GetWorldScaleFactor() ?? Vector3.One);
         item.OrNone()?.PumpAnimate();
         Object.Destroy();
-    }
-
-    // The flight counts as long as it lasts, however it ends, and only for the level in which it began.
-    int? flyingInLevel;
-
-    void EndFlight()
-    {
-        if (flyingInLevel == Targets.main.Level)
-            Targets.main.ChangeFlyingCount(FieldTarget.Block, -1);
-        flyingInLevel = null;
     }
 
     /// <summary>To an icon that may move meanwhile, or off the screen to one side.</summary>
@@ -191,7 +179,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
 
     protected override void OnDestroy()
     {
-        EndFlight();
+        flight?.Dispose();
         BlockerCount.Done(this, static session => session.blockCountDone, UIWords.Keys.BlockCount);
     }
 }

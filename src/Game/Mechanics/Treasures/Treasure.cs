@@ -25,7 +25,7 @@ public sealed class Treasure : Component, IObjectOnField
     SpriteView? _renderer;
     ClipPlayer? _animation;
     ObjectOnField? registration;
-    int? flyingInLevel;
+    IDisposable? flight;
     bool isWaiting, isFound, quitting;
 
     /// <summary>The slots that it covers.</summary>
@@ -77,8 +77,7 @@ public sealed class Treasure : Component, IObjectOnField
         animatingCount++;
         yield return Utils.WaitFor(static () => SessionAssistant.main.CanIWaitExclude(SessionAssistant.WaitCondition.NoAnimatedTreasures), 0.1f);
 
-        flyingInLevel = Targets.main.Level;
-        Targets.main.ChangeFlyingCount(FieldTarget.Treasure, 1);
+        flight = Targets.main.BeginFlight(FieldTarget.Treasure);
         SkipMasking.SkipObject(Object);
         var solution = Solution.NextId();
         foreach (var slot in slots)
@@ -168,8 +167,7 @@ public sealed class Treasure : Component, IObjectOnField
     protected override void OnDestroy()
     {
         StopWaiting();
-        if (flyingInLevel == Targets.main.Level)
-            Targets.main.ChangeFlyingCount(FieldTarget.Treasure, -1);
+        flight?.Dispose();
         // A board that is taken away as a whole counts nothing.
         if (all.Remove(this) && !quitting && objectOnField.field is not { isRemoved: true })
             UIWords.main.FireEvent(UIWords.Keys.TreasuresCount);
