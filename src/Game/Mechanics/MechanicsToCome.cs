@@ -60,6 +60,9 @@ public sealed class TeaRiver : Component
 {
     public void Initialize(int fieldIdx, List<LevelProfile.RiverGroup> groups) { }
     public bool IsSlotBelongToRiver(int2 slot) => false;
+
+    /// <summary>Whether the river of the field that is played runs there.</summary>
+    public static bool IsAt(int2 coord) => FieldAssistant.main.currentField?.teaRiver.OrNone()?.IsSlotBelongToRiver(coord) == true;
 }
 
 public abstract class WaterField : IFieldMechanic

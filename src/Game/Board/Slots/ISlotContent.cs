@@ -108,10 +108,15 @@ public abstract class ISlotContent : Component, IObjectOnField, IConditionGenera
 
     public int priority => order ??= Enum.TryParse<Priority>(GetType().Name, out var found) ? (int)found : int.MaxValue;
 
+    /// <summary>What the stages hold for the hits left. The last one stands for those that are missing.</summary>
+    protected T? ForLevel<T>(T[] stages) => ForLevel(stages, level);
+
+    protected static T? ForLevel<T>(T[] stages, int level) => stages.Length == 0 ? default : stages[Math.Clamp(level, 0, stages.Length - 1)];
+
     /// <summary>Throws an effect where it lies.</summary>
-    protected void SpawnEffect(string template)
+    protected void SpawnEffect(string? template)
     {
-        if (template != "" && GameCamera.main.OrNone()?.IsFieldVisible == true && Content.GetItem(template) is { } effect)
+        if (!string.IsNullOrEmpty(template) && GameCamera.main.OrNone()?.IsFieldVisible == true && Content.GetItem(template) is { } effect)
             effect.Position = Object.Position;
     }
 

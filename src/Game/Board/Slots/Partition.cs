@@ -82,10 +82,7 @@ public sealed class Partition : Component, IObjectOnField
         if (view.OrNone() is not { } shown)
             yield break;
         shown.SetSkin(skinName);
-        shown.ActiveRenderer = SpineSpriteController.Active.Skeleton;
-        shown.PlayAnimation(animationName, false, false);
-        while (shown.IsPlaying())
-            yield return null;
+        yield return shown.PlayOnce(animationName);
         if (spriteAfter)
             shown.ActiveRenderer = SpineSpriteController.Active.Sprite;
     }

@@ -32,7 +32,7 @@ public sealed partial class AudioAssistant
         static string? SoundOfFreeSlot(Slot slot)
         {
             if (slot.chip is not { } chip)
-                return FieldAssistant.main.currentField?.teaRiver?.IsSlotBelongToRiver(slot.coord) == true ? "TapOnTeardrop" : null;
+                return TeaRiver.IsAt(slot.coord) ? "TapOnTeardrop" : null;
             if (chip.HasAnyWear())
                 return "TapOnTeardrop";
             return chip.logic switch

@@ -97,6 +97,15 @@ public sealed class SpineSpriteController : Component
     public void PlayAnimation(string? animationName, bool loop, bool randomFrameStart = false)
         => TryPlay(animationName, loop, animation => randomFrameStart ? Dice.Range(0f, animation.Duration) : 0);
 
+    /// <summary>Shows the figure and lasts until the animation has ended.</summary>
+    public IEnumerator PlayOnce(string animationName)
+    {
+        ActiveRenderer = Active.Skeleton;
+        PlayAnimation(animationName, false);
+        while (IsPlaying())
+            yield return null;
+    }
+
     /// <summary>Begins where the animation first tells an event, or at its start when it never does.</summary>
     public void PlayAnimationSinceEvent(string? animationName, string eventName, bool loop)
     {

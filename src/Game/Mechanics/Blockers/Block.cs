@@ -40,10 +40,10 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
     {
         if (!spineSpriteController.Exists())
             return;
-        if (sprites.Length > 0)
-            spineSpriteController.SetSprite(sprites[Math.Clamp(level, 0, sprites.Length - 1)]);
-        if (skins.Length > 0)
-            spineSpriteController.SetSkin(skins[Math.Clamp(level, 0, skins.Length - 1)]);
+        if (ForLevel(sprites) is { } sprite)
+            spineSpriteController.SetSprite(sprite);
+        if (ForLevel(skins) is { } skin)
+            spineSpriteController.SetSkin(skin);
     }
 
     public override void Crush(int solutionId)
@@ -63,19 +63,10 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
 
     IEnumerator HitRoutine()
     {
-        yield return PlayRoutine(animCrush);
-        if (spineSpriteController.Exists())
-            spineSpriteController.ActiveRenderer = SpineSpriteController.Active.Sprite;
-    }
-
-    IEnumerator PlayRoutine(string animation)
-    {
         if (!spineSpriteController.Exists())
             yield break;
-        spineSpriteController.ActiveRenderer = SpineSpriteController.Active.Skeleton;
-        spineSpriteController.PlayAnimation(animation, false, false);
-        while (spineSpriteController.OrNone()?.IsPlaying() == true)
-            yield return null;
+        yield return spineSpriteController.PlayOnce(animCrush);
+        spineSpriteController.ActiveRenderer = SpineSpriteController.Active.Sprite;
     }
 
     IEnumerator ClearRoutine()
@@ -85,7 +76,8 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
             placeholder.HideChip(false);
         spineSpriteController.OrNone()?.SetSpineMask(MaskInteraction.None);
         spineSpriteController.OrNone()?.SetTopmostRenderOrder();
-        yield return PlayRoutine(animRevival);
+        if (spineSpriteController.Exists())
+            yield return spineSpriteController.PlayOnce(animRevival);
         slot?.holder.Remove(this);
         SessionAssistant.main.GetMovementID();
 

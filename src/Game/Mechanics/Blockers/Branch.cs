@@ -29,8 +29,8 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
 
     void ShowStage()
     {
-        if (spriteStages.Length > 0)
-            _spineSpriteController.OrNone()?.SetSprite(spriteStages[Math.Clamp(level, 0, spriteStages.Length - 1)]);
+        if (ForLevel(spriteStages) is { } sprite)
+            _spineSpriteController.OrNone()?.SetSprite(sprite);
     }
 
     public override void Crush(int solutionId)
@@ -59,14 +59,10 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
         Object.Destroy();
     }
 
-    IEnumerator PlayRoutine(string[] names, int index)
+    IEnumerator PlayRoutine(string[] names, int hitsLeft)
     {
-        if (!_spineSpriteController.Exists() || names.Length == 0)
-            yield break;
-        _spineSpriteController.ActiveRenderer = SpineSpriteController.Active.Skeleton;
-        _spineSpriteController.PlayAnimation(names[Math.Clamp(index, 0, names.Length - 1)], false, false);
-        while (_spineSpriteController.OrNone()?.IsPlaying() == true)
-            yield return null;
+        if (_spineSpriteController.OrNone() is { } figure && ForLevel(names, hitsLeft) is { } name)
+            yield return figure.PlayOnce(name);
     }
 
     void ShowSprite()

@@ -11,6 +11,8 @@ public sealed class Bush : LayerContent
     /// <summary>What lies under it.</summary>
     public Treasure? treasure { get => hidden.OrNone(); set => hidden = value; }
 
+    public override bool CanGenerate(int2 coord) => base.CanGenerate(coord) && !TeaRiver.IsAt(coord);
+
     public override void Crush(int solutionId)
     {
         if (!PrepareCrushing(solutionId))
@@ -37,7 +39,4 @@ public sealed class Bush : LayerContent
     }
 
     protected override void OnClearing() => treasure?.TryDestroyTreasure(this);
-
-    public override bool CanGenerate(int2 coord)
-        => base.CanGenerate(coord) && FieldAssistant.main.currentField?.teaRiver.OrNone()?.IsSlotBelongToRiver(coord) != true;
 }

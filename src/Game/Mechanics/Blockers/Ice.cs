@@ -6,12 +6,13 @@ public sealed class Ice : LayerContent, IIncrementTargetTotalCount
     /// <summary>Effect templates by the hits that were left.</summary>
     public string[] crush_effect = [];
 
+    public override bool CanGenerate(int2 coord) => base.CanGenerate(coord) && !TeaRiver.IsAt(coord);
+
     public override void Crush(int solutionId)
     {
         if (!PrepareCrushing(solutionId))
             return;
-        if (crush_effect.Length > 0)
-            SpawnEffect(crush_effect[Math.Clamp(level, 0, crush_effect.Length - 1)]);
+        SpawnEffect(ForLevel(crush_effect));
         AudioAssistant.main.Shot("IceCrush");
         level--;
         if (level < 0)
@@ -19,9 +20,6 @@ public sealed class Ice : LayerContent, IIncrementTargetTotalCount
         else
             ShowLevel();
     }
-
-    public override bool CanGenerate(int2 coord)
-        => base.CanGenerate(coord) && FieldAssistant.main.currentField?.teaRiver.OrNone()?.IsSlotBelongToRiver(coord) != true;
 
     public void IncTotalCount(bool fireEvent)
     {

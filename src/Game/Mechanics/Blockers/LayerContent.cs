@@ -24,8 +24,8 @@ public abstract class LayerContent : ISlotContent
 
     protected void ShowLevel()
     {
-        if (sr.Exists() && sprites.Length > 0)
-            sr.Sprite = sprites[Math.Clamp(level, 0, sprites.Length - 1)];
+        if (sr.Exists() && ForLevel(sprites) is { } sprite)
+            sr.Sprite = sprite;
     }
 
     /// <summary>The shared end: the last clip, then the slot is free of it.</summary>
