@@ -45,8 +45,7 @@ public sealed partial class ColorBomb
 
     IEnumerator ColorBombMixRoutine(Chip secondary)
     {
-        chip.busy = secondary.busy = true;
-        chip.destroyable = secondary.destroyable = false;
+        Explosion.Hold(chip, secondary);
         AudioAssistant.main.Shot("ComboTwoColorBomb");
         AnimationAssistant.main.PlayEffect("ColorBombMix", Object.Position);
         yield return CollapseRoutine(secondary);

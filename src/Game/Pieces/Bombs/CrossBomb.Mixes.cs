@@ -31,8 +31,7 @@ public sealed partial class CrossBomb
     IEnumerator CrossSimpleMixRoutine(Chip secondary)
     {
         var (slota, slotb) = chip.swapInfo.isChipMain ? (chip.slot, secondary.slot) : (secondary.slot, chip.slot);
-        chip.busy = secondary.busy = true;
-        chip.destroyable = secondary.destroyable = false;
+        Explosion.Hold(chip, secondary);
         SessionAssistant.main.EventCounter();
         AudioAssistant.main.Shot("ComboCrossBombSimpleBomb");
         yield return MinimizeMixRoutine(chip, secondary);
@@ -93,8 +92,7 @@ public sealed partial class CrossBomb
 
     IEnumerator LineMixRoutine(Chip secondary)
     {
-        chip.busy = secondary.busy = true;
-        chip.destroyable = secondary.destroyable = false;
+        Explosion.Hold(chip, secondary);
         AudioAssistant.main.Shot("ComboTwoCrossBomb");
         yield return Explosion.CollapseRoutine(chip, secondary);
         secondary.OrNone()?.Minimize();

@@ -69,13 +69,7 @@ public sealed partial class CrossBomb : IBomb, ISlotGravityChanged
         => slot is { visible: true, chip: { chipType: "Cookie", destroying: false } }
            && !slot.holder.IsBlocked(withDestroying: false) && slot.HasProperty(Slot.Property.Destroyable);
 
-    public static void Crush(Slot? slot, int solutionId, string jamType)
-    {
-        if (slot is not { visible: true } || !slot.HasProperty(Slot.Property.Destroyable))
-            return;
-        AnimationAssistant.main.FlashSlot(slot.Object, 0.25f);
-        slot.Crush(solutionId, jamType, "");
-    }
+    public static void Crush(Slot? slot, int solutionId, string jamType) => Explosion.Hit(slot, solutionId, jamType, flashDelay: 0.25f);
 
     void UnFreezAll() => Explosion.UnFreeze(freezed);
 

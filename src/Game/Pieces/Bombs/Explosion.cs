@@ -20,6 +20,22 @@ static class Explosion
     /// <summary>Lets the gold that the piece carries fly to the counter.</summary>
     public static void DropGold(Chip chip) => TargetPanel.main.OrNone()?.rewardBar.OrNone()?.DropExtraRewardForChip(chip);
 
+    /// <summary>Two pieces that are about to merge: nothing moves them or sets them off.</summary>
+    public static void Hold(Chip a, Chip b)
+    {
+        a.busy = b.busy = true;
+        a.destroyable = b.destroyable = false;
+    }
+
+    /// <summary>Hits a slot, on which it flashes a moment later.</summary>
+    public static void Hit(Slot? slot, int solutionId, string jamType, float flashDelay)
+    {
+        if (slot is not { visible: true } || !slot.HasProperty(Slot.Property.Destroyable))
+            return;
+        AnimationAssistant.main.FlashSlot(slot.Object, flashDelay);
+        slot.Crush(solutionId, jamType, "");
+    }
+
     /// <summary>Keeps a piece where it is until the blast has passed. A covered one stays anyway.</summary>
     public static bool Freeze(Slot slot, List<Chip> freezed)
     {

@@ -75,22 +75,14 @@ public sealed class SimpleBomb : IBomb
 
     void UnFreezAll() => Explosion.UnFreeze(freezed);
 
-    void Crush(int2 cell)
-    {
-        if (Slot.GetSlot(cell) is not { visible: true } slot || !slot.HasProperty(Slot.Property.Destroyable))
-            return;
-        if (GameCamera.main.IsFieldVisible)
-            AnimationAssistant.main.FlashSlot(slot.Object, 0.1f);
-        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
-    }
+    void Crush(int2 cell) => Explosion.Hit(Slot.GetSlot(cell), chip.belongsToSolutionId, chip.jamType, flashDelay: 0.1f);
 
     /// <summary>Another simple bomb was swapped onto this one.</summary>
     public void SimpleMix(Chip secondary) => StartRoutine(SimpleMixRoutine(secondary));
 
     IEnumerator SimpleMixRoutine(Chip secondary)
     {
-        chip.busy = secondary.busy = true;
-        chip.destroyable = secondary.destroyable = false;
+        Explosion.Hold(chip, secondary);
         AudioAssistant.main.Shot("ComboTwoSimpleBomb");
         yield return Explosion.CollapseRoutine(chip, secondary);
         secondary.OrNone()?.HideChip(true);

@@ -9,8 +9,7 @@ public sealed partial class Ladybird
     IEnumerator LadybirdsMixRoutine(Chip secondary)
     {
         var mixSlot = chip.swapInfo.isChipMain ? chip.slot : secondary.slot;
-        chip.busy = secondary.busy = true;
-        chip.destroyable = secondary.destroyable = false;
+        Explosion.Hold(chip, secondary);
         if (secondary.logic is SimpleBomb or Ladybird or CrossBomb)
             AudioAssistant.main.Shot(secondary.logic switch
             {

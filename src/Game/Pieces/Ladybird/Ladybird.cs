@@ -66,12 +66,7 @@ public sealed partial class Ladybird : IBomb
     public static List<Slot> GetDangeredChipsWithLadybird(Slot from, Slot to) => GetDangeredChips([from, to], to.coord, Utils.allSides);
 
     void NeighborMustDie(int2 coordinate)
-    {
-        if (Slot.GetSlot(coordinate) is not { visible: true } slot || !slot.HasProperty(Slot.Property.Destroyable))
-            return;
-        AnimationAssistant.main.FlashSlot(slot.Object, 0.1f);
-        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
-    }
+        => Explosion.Hit(Slot.GetSlot(coordinate), chip.belongsToSolutionId, chip.jamType, flashDelay: 0.1f);
 
     void Crush(Slot? slot)
     {
