@@ -50,16 +50,8 @@ public sealed class ItemMask : Component
     public void SetVisible(bool visible)
     {
         if (children)
-            foreach (var child in Object.Children)
-                child.IsActive = visible;
-        Switch(hide, !visible);
-        Switch(show, visible);
-    }
-
-    static void Switch(GameObject[] objects, bool active)
-    {
-        foreach (var item in objects)
-            if (item.Exists())
-                item.IsActive = active;
+            Masked.Switch(Object.Children, visible);
+        Masked.Switch(hide, !visible);
+        Masked.Switch(show, visible);
     }
 }

@@ -5,12 +5,15 @@ static class Masked
     /// <summary>Switches an object's children, or one list on and the other off.</summary>
     public static void SetVisible(GameObject owner, bool visible, bool children, List<GameObject> shown, List<GameObject> otherwise)
     {
-        foreach (var item in children ? owner.Children : shown)
-            if (item.Exists())
-                item.IsActive = visible;
+        Switch(children ? owner.Children : shown, visible);
         if (!children)
-            foreach (var item in otherwise)
-                if (item.Exists())
-                    item.IsActive = !visible;
+            Switch(otherwise, !visible);
+    }
+
+    public static void Switch(IReadOnlyList<GameObject> objects, bool active)
+    {
+        foreach (var item in objects)
+            if (item.Exists())
+                item.IsActive = active;
     }
 }
