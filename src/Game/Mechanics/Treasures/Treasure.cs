@@ -136,7 +136,7 @@ public sealed class Treasure : Component, IObjectOnField
         for (var t = 0f; t < 1; t += Clock.Delta)
         {
             Object.Position = Vector3.Lerp(start, end, EasingFunctions.easeInOutQuad(t));
-            Object.LocalScale = Vector3.Lerp(size, size * finishScaleFactor, Math.Clamp(OutBack(t), 0, 1));
+            Object.LocalScale = Vector3.Lerp(size, size * finishScaleFactor, Math.Clamp(CC.tweenfunc.easeBackOut(t), 0, 1));
             yield return null;
         }
         if (Object.Children is [var effect, ..] && effect.Get<SpriteView>() is { } picture)
@@ -146,12 +146,6 @@ public sealed class Treasure : Component, IObjectOnField
         Object.Position = icon.Position with { Z = start.Z };
         AnimationAssistant.main.PlayEffect("TreasureLands", Object.Position);
         item.PumpAnimate();
-    }
-
-    static float OutBack(float t)
-    {
-        var u = t - 1;
-        return u * u * (2.70158f * u + 1.70158f) + 1;
     }
 
     void StopWaiting()
