@@ -85,10 +85,16 @@ public abstract class BoardTest : WorldTest
     public override void Dispose()
     {
         base.Dispose();
+        ForgetBoard();
+        GC.SuppressFinalize(this);
+    }
+
+    /// <summary>The next test begins without the fields of this one.</summary>
+    internal static void ForgetBoard()
+    {
         Slot.fields.Clear();
         Slot.all = [];
         Chip.busyList.Clear();
         LevelProfileUtils.Current = null;
-        GC.SuppressFinalize(this);
     }
 }

@@ -44,10 +44,7 @@ public abstract class LevelTest : WorldTest
     public override void Dispose()
     {
         base.Dispose();
-        Slot.fields.Clear();
-        Slot.all = [];
-        Chip.busyList.Clear();
-        LevelProfileUtils.Current = null;
+        Board.BoardTest.ForgetBoard();
         Preferences.Forget();
         Directory.Delete(folder, recursive: true);
         GC.SuppressFinalize(this);
