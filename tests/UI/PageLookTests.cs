@@ -120,7 +120,7 @@ public class PageLookTests : WorldTest
                     faults.Add($"{shown} lies over '{other.Label.Text}'");
             seen.Add((label, area));
             foreach (var control in panel.GetAllBelow<Selectable>())
-                if (!IsWithin(label.Object, control.Object) && control.Object.Box is { } box && Overlap(area, Inset(new(Place(box.Rect.Min, control.Object), box.Rect.Size))))
+                if (!label.Object.IsWithin(control.Object) && control.Object.Box is { } box && Overlap(area, Inset(new(Place(box.Rect.Min, control.Object), box.Rect.Size))))
                     faults.Add($"{shown} touches the control {control.Object.Name}");
 
             Vector2 Place(Vector2 point, GameObject? of = null)
@@ -135,8 +135,6 @@ public class PageLookTests : WorldTest
 
     /// <summary>Pictures of controls have some air around them.</summary>
     static Rect Inset(Rect area) => new(area.Min + new Vector2(4), area.Size - new Vector2(8));
-
-    static bool IsWithin(GameObject item, GameObject top) => item == top || item.Parent is { } parent && IsWithin(parent, top);
 
     /// <summary>Where the letters stand, from the baseline to the height of capitals, and the size that they are set in.</summary>
     static (Rect Used, float Size) Measure(Label label)

@@ -148,7 +148,7 @@ public class InputModule : Component
         for (var i = pointer.Entered.Count - 1; i >= 0; i--)
         {
             var item = pointer.Entered[i];
-            if (item.Exists() && item.IsActiveInTree && IsWithin(now, item))
+            if (item.Exists() && item.IsActiveInTree && now?.IsWithin(item) == true)
                 continue;
             pointer.Entered.RemoveAt(i);
             if (item.Exists())
@@ -279,14 +279,6 @@ public class InputModule : Component
                 {
                     Log.Error(component, error);
                 }
-    }
-
-    static bool IsWithin(GameObject? item, GameObject top)
-    {
-        for (var at = item; at != null; at = at.Parent)
-            if (at == top)
-                return true;
-        return false;
     }
 
     protected override void OnEnable() => enabled.Add(this);

@@ -68,7 +68,7 @@ public static class Layout
     {
         Rebuild(box, everything: true);
         for (var i = marked.Count - 1; i >= 0; i--)
-            if (IsWithin(marked[i], box))
+            if (marked[i].Object.IsWithin(box.Object))
             {
                 marked[i].IsMarked = false;
                 marked.RemoveAt(i);
@@ -203,14 +203,6 @@ public static class Layout
     {
         foreach (var component in box.Object.ComponentList)
             if (component is IFitter && component.Enabled)
-                return true;
-        return false;
-    }
-
-    static bool IsWithin(Box box, Box top)
-    {
-        for (var at = box.Object; at != null; at = at.Parent)
-            if (at == top.Object)
                 return true;
         return false;
     }

@@ -102,9 +102,8 @@ public sealed partial class GameObject : Entity
     {
         if (ReferenceEquals(parent, Parent))
             return;
-        for (var above = parent; above != null; above = above.Parent)
-            if (ReferenceEquals(above, this))
-                throw new InvalidOperationException($"{Path} can't become a child of its own child {parent!.Path}");
+        if (parent?.IsWithin(this) == true)
+            throw new InvalidOperationException($"{Path} can't become a child of its own child {parent.Path}");
         var (position, rotation, scale) = (Position, Rotation, WorldScale);
         Box?.Follow();
         TreeChanged();
@@ -233,6 +232,15 @@ public sealed partial class GameObject : Entity
         var found = new List<T>();
         GetAllBelow(found, inactive);
         return found;
+    }
+
+    /// <summary>Whether this is the other object, or lies somewhere below it.</summary>
+    internal bool IsWithin(GameObject top)
+    {
+        for (var at = this; at != null; at = at.Parent)
+            if (ReferenceEquals(at, top))
+                return true;
+        return false;
     }
 
     /// <summary>The nearest on this object or above it.</summary>
