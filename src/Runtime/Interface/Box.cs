@@ -293,6 +293,6 @@ public sealed class Box : Component
         Resized?.Invoke();
     }
 
-    protected override void OnEnable() => Layout.ChildChanged(this);
-    protected override void OnDisable() => Layout.ChildChanged(this);
+    protected override void OnEnable() => Layout.ChildrenChanged(Parent);
+    protected override void OnDisable() => Layout.ChildrenChanged(Parent);
 }

@@ -11,22 +11,14 @@ public sealed class ContentFitter : Component, IFitter, IResized
     public FitMode Horizontal
     {
         get => horizontal;
-        set
-        {
-            horizontal = value;
-            Layout.MarkForRebuild(Object?.Box);
-        }
+        set => Layout.Change(this, ref horizontal, value);
     }
 
     [Authored]
     public FitMode Vertical
     {
         get => vertical;
-        set
-        {
-            vertical = value;
-            Layout.MarkForRebuild(Object?.Box);
-        }
+        set => Layout.Change(this, ref vertical, value);
     }
 
     void IFitter.Fit(int axis)

@@ -99,13 +99,6 @@ public static class Layout
 
     internal static void TreeChanged() => TreeVersion++;
 
-    internal static void ChildChanged(Box child)
-    {
-        TreeVersion++;
-        if (child.Parent is { } parent && HasGroup(parent))
-            MarkForRebuild(parent);
-    }
-
     internal static void ChildrenChanged(Box? parent)
     {
         TreeVersion++;
