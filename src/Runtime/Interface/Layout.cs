@@ -45,9 +45,9 @@ public static class Layout
         if (!box.Exists() || !box.Object.IsActiveInTree)
             return;
         var top = box;
-        while (top.Parent is { } parent && HasGroup(parent))
+        while (top.Parent is { } parent && Has<LayoutGroup>(parent))
             top = parent;
-        if (top == box && !HasGroup(box) && !HasFitter(box) || top == current || top.IsMarked)
+        if (top == box && !Has<LayoutGroup>(box) && !Has<IFitter>(box) || top == current || top.IsMarked)
             return;
         top.IsMarked = true;
         marked.Add(top);
@@ -102,7 +102,7 @@ public static class Layout
     internal static void ChildrenChanged(Box? parent)
     {
         TreeVersion++;
-        if (parent != null && HasGroup(parent))
+        if (parent != null && Has<LayoutGroup>(parent))
             MarkForRebuild(parent);
     }
 
@@ -176,26 +176,13 @@ public static class Layout
                     Place(below, axis, everything);
     }
 
-    static bool TakesPart(Box box)
-    {
-        foreach (var component in box.Object.ComponentList)
-            if (component is ILayoutElement or IFitter && component.Enabled)
-                return true;
-        return false;
-    }
+    static bool TakesPart(Box box) => Has<ILayoutElement>(box) || Has<IFitter>(box);
 
-    static bool HasGroup(Box box)
+    /// <summary>Whether one of that kind is enabled on the box's object.</summary>
+    static bool Has<T>(Box box)
     {
         foreach (var component in box.Object.ComponentList)
-            if (component is LayoutGroup { Enabled: true })
-                return true;
-        return false;
-    }
-
-    static bool HasFitter(Box box)
-    {
-        foreach (var component in box.Object.ComponentList)
-            if (component is IFitter && component.Enabled)
+            if (component is T && component.Enabled)
                 return true;
         return false;
     }
