@@ -15,7 +15,7 @@ public enum ScrollLimit
 public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
     Vector2 velocity, previous, contentAtPress, pointerAtPress;
-    bool isDragging, isShowing;
+    bool isDragging;
 
     [Authored] public Box? Content { get; set; }
 
@@ -158,10 +158,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
 
     void ShowBars()
     {
-        isShowing = true;
         ShowBar(HorizontalBar, 0);
         ShowBar(VerticalBar, 1);
-        isShowing = false;
     }
 
     void ShowBar(Scrollbar? bar, int axis)
@@ -173,14 +171,8 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         bar.Set(Share(axis), tell: false);
     }
 
-    void BarMoved(int axis, float value)
-    {
-        if (!isShowing)
-            SetShare(axis, value);
-    }
-
-    void HorizontalMoved(float value) => BarMoved(0, value);
-    void VerticalMoved(float value) => BarMoved(1, value);
+    void HorizontalMoved(float value) => SetShare(0, value);
+    void VerticalMoved(float value) => SetShare(1, value);
 
     public virtual void OnPotentialDrag(PointerEvent pointer) => velocity = default;
 
@@ -220,7 +212,7 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
         if (Horizontal && !Vertical && turns.X == 0)
             turns.X = turns.Y;
         var step = new Vector2(turns.X, -turns.Y) * WheelStep;
-        MoveTo(Content.AnchoredPosition + step + (Limit == ScrollLimit.Unrestricted ? default : Overshoot(step)));
+        MoveTo(Content.AnchoredPosition + step + Overshoot(step));
         velocity = default;
     }
 
