@@ -7,13 +7,8 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 {
     const float TintSeconds = 0.1f;
 
-    static readonly List<Selectable> all = [];
-
     bool interactable = true, isOver, isPressed, byMouse, isSwapped;
     Sprite? usual;
-
-    /// <summary>All active controls, in the order in which they were enabled.</summary>
-    public static IReadOnlyList<Selectable> All => all;
 
     [Authored]
     public bool Interactable
@@ -111,14 +106,12 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 
     protected override void OnEnable()
     {
-        all.Add(this);
         isPressed = false;
         Refresh(instant: true);
     }
 
     protected override void OnDisable()
     {
-        all.Remove(this);
         isOver = isPressed = false;
         State = ControlState.Normal;
         TargetGraphic?.TintTo(Color.White, 0);
