@@ -97,10 +97,7 @@ public sealed class DynamicGroupUI : Component
             holder.Object.MoveToFront();
         foreach (var entry in dynamicElements)
             if (entry.IsCondition && entry.dynamicElement.Exists())
-            {
-                var element = entry.dynamicElement;
-                element.PlayDelayedAnimation(entry.Behaviour(showBehaviour) == ShowUIBehaviour.Backward, entry.Delta, element.animationDelay, entry.Factor);
-            }
+                entry.dynamicElement.PlayAnimation(entry.Behaviour(showBehaviour) == ShowUIBehaviour.Backward, entry.Delta, entry.Factor);
     }
 
     void Close()
@@ -116,7 +113,7 @@ public sealed class DynamicGroupUI : Component
                 if (entry.resetOnMix && element.IsAnimating)
                     element.ResetAnimation(reverse: back, entry.Factor);
                 else
-                    element.PlayDelayedAnimation(back, entry.Delta, element.animationDelay, entry.Factor);
+                    element.PlayAnimation(back, entry.Delta, entry.Factor);
             }
     }
 
