@@ -26,7 +26,6 @@ public class KelvoToggle : Selectable, IPointerClick, ISubmit
     readonly PressEffect effect;
     Vector3 _nativeScale = Vector3.One;
     List<Graphic> _graphics = [];
-    Color _color = Color.White;
     float seenAlpha = 1;
 
     public KelvoToggle() => effect = new(this, () => _nativeScale, SetValue);
@@ -156,7 +155,7 @@ public class KelvoToggle : Selectable, IPointerClick, ISubmit
             foreach (var item in _graphics)
                 if (item.Exists())
                     item.Material = _material!;
-            _material!.Color = _color = new(value, value, value, _color.A);
+            _material!.Color = new(value, value, value);
         }
         effect.Value = value;
     }
