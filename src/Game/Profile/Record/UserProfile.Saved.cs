@@ -84,10 +84,7 @@ public sealed partial class UserProfile : ISaved
         Fill(_nodeString, nodeString, node => node.name, node => node.value);
         Fill(_nodeDouble, nodeDouble, node => node.name, node => node.value);
 
-        _nextLifeTime = new(nextLifeTime);
-        _nextDailyReward = new(nextDailyReward);
-        _nextFreeLot = new(nextFreeLot);
-        _nextTvBonus = new(nextTvBonus);
+        _ = (NextLifeTime, NextDailyReward, NextFreeLot, NextTvBonus);      // what is no time fails here, not in the game
     }
 
     void LoadClock()
@@ -140,8 +137,5 @@ public sealed partial class UserProfile : ISaved
         nodeLong = [.. _nodeLong.Select(node => new NodeLong { name = node.Key, value = node.Value })];
         nodeString = [.. _nodeString.Select(node => new NodeString { name = node.Key, value = node.Value })];
         nodeDouble = [.. _nodeDouble.Select(node => new NodeDouble { name = node.Key, value = node.Value })];
-        nextLifeTime = _nextLifeTime.Ticks;
-        nextDailyReward = _nextDailyReward.Ticks;
-        nextFreeLot = _nextFreeLot.Ticks;
     }
 }

@@ -52,7 +52,7 @@ public sealed partial class UserProfile
     SpinWheelData spinWheel = new();
     List<SafeData> safesData = [];
 
-    // The live state; the lists and times above that it shadows are filled when the profile is saved.
+    // The live state; the lists above that it shadows are filled when the profile is saved.
     readonly Dictionary<string, InventoryItemData> _inventoryDict = [];
     readonly List<InventoryItemData> _timers = [];
     readonly Dictionary<string, LevelItemData> _levelsDict = [];
@@ -60,7 +60,6 @@ public sealed partial class UserProfile
     readonly Dictionary<string, long> _nodeLong = [];
     readonly Dictionary<string, string> _nodeString = [];
     readonly Dictionary<string, double> _nodeDouble = [];
-    DateTime _nextLifeTime, _nextDailyReward, _nextFreeLot, _nextTvBonus;
 
     // Clock and identity
 
@@ -118,16 +117,10 @@ public sealed partial class UserProfile
         set => lastPurchaseDate = value ? DeviceClock.Now.Ticks : 0;
     }
 
-    public DateTime NextLifeTime { get => _nextLifeTime; set => Keep(value, ref _nextLifeTime, ref nextLifeTime); }
-    public DateTime NextDailyReward { get => _nextDailyReward; set => Keep(value, ref _nextDailyReward, ref nextDailyReward); }
-    public DateTime NextFreeLot { get => _nextFreeLot; set => Keep(value, ref _nextFreeLot, ref nextFreeLot); }
-    public DateTime NextTvBonus { get => _nextTvBonus; set => Keep(value, ref _nextTvBonus, ref nextTvBonus); }
-
-    static void Keep(DateTime value, ref DateTime live, ref long saved)
-    {
-        if (value != live)
-            (live, saved) = (value, value.Ticks);
-    }
+    public DateTime NextLifeTime { get => new(nextLifeTime); set => nextLifeTime = value.Ticks; }
+    public DateTime NextDailyReward { get => new(nextDailyReward); set => nextDailyReward = value.Ticks; }
+    public DateTime NextFreeLot { get => new(nextFreeLot); set => nextFreeLot = value.Ticks; }
+    public DateTime NextTvBonus { get => new(nextTvBonus); set => nextTvBonus = value.Ticks; }
 
     // Items
 
