@@ -5,16 +5,12 @@ public sealed class OverlapControlElementUI : Component
 {
     static readonly List<OverlapItemUI> s_overlapElements = [];
 
-    Camera? _uiCamera;
-
     public static void SubscribeElement(OverlapItemUI item) => s_overlapElements.Add(item);
     public static void UnsubscribeElement(OverlapItemUI item) => s_overlapElements.Remove(item);
 
-    protected override void OnEnable() => _uiCamera = _uiCamera.OrNone() ?? ServiceAssistant.main.uiCamera;
-
     protected override void Step()
     {
-        var rect = ScreenRect(Object.Box!, _uiCamera!);
+        var rect = ScreenRect(Object.Box!);
         for (var i = 0; i < s_overlapElements.Count; i++)
             s_overlapElements[i].SetOverlapState(this, s_overlapElements[i].GetRect().Overlaps(rect));
     }
@@ -25,9 +21,10 @@ public sealed class OverlapControlElementUI : Component
             s_overlapElements[i].SetOverlapState(this, false);
     }
 
-    /// <summary>An element's rectangle in pixels, as the camera sees it.</summary>
-    internal static Rect ScreenRect(Box box, Camera camera)
+    /// <summary>An element's rectangle in pixels, as the interface's camera sees it.</summary>
+    internal static Rect ScreenRect(Box box)
     {
+        var camera = ServiceAssistant.main.uiCamera;
         Span<Vector3> corners = stackalloc Vector3[4];
         box.WorldCorners(corners);
         var low = camera.ToScreen(corners[0]);

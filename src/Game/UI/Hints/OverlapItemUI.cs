@@ -3,8 +3,6 @@ namespace Lirra.Game;
 /// <summary>An element that reacts when a control moves over it on the screen.</summary>
 public abstract class OverlapItemUI : Component
 {
-    static Camera? s_uiCamera;
-
     /// <summary>It does not move: its place is found once, and again when the screen has another size.</summary>
     public bool isStatic;
 
@@ -42,7 +40,7 @@ public abstract class OverlapItemUI : Component
         _isDirty = false;
     }
 
-    Rect ScreenRect() => OverlapControlElementUI.ScreenRect(Object.Box!, s_uiCamera = s_uiCamera.OrNone() ?? ServiceAssistant.main.uiCamera);
+    Rect ScreenRect() => OverlapControlElementUI.ScreenRect(Object.Box!);
 
     /// <summary>Notes whether a control covers it now. Only the first to come and the last to leave are felt.</summary>
     public void SetOverlapState(OverlapControlElementUI control, bool overlaps)
