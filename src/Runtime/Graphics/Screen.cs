@@ -12,7 +12,9 @@ public static class Screen
     /// <summary>Dots per inch; never 0.</summary>
     public static float Dpi { get; private set; } = 96;
 
+    /// <summary>Higher than wide. A square screen is neither this nor <see cref="IsLandscape"/>.</summary>
     public static bool IsPortrait => Width < Height;
+    public static bool IsLandscape => Width > Height;
     public static float Aspect => (float)Width / Height;
 
     /// <summary>Nothing was missing in the last picture because it is still being drawn for the first time.</summary>

@@ -78,7 +78,7 @@ public sealed class Canvas : Component
     {
         get
         {
-            var reference = Screen.Width > Screen.Height ? new(ReferenceSize.Y, ReferenceSize.X) : ReferenceSize;
+            var reference = Screen.IsLandscape ? new(ReferenceSize.Y, ReferenceSize.X) : ReferenceSize;
             return MathF.Min(Screen.Width / reference.X, Screen.Height / reference.Y);
         }
     }

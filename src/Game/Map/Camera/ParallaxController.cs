@@ -101,7 +101,7 @@ public sealed partial class ParallaxController : IWorldController
 
     public float FindCameraSize()
     {
-        var size = Screen.Height < Screen.Width ? landscapeCameraSize : portraitCameraSize;
+        var size = Screen.IsLandscape ? landscapeCameraSize : portraitCameraSize;
         return zoomType switch
         {
             ZoomType.FitHorizontal => MathF.Min(size, _maxSpace.X / Screen.Aspect * 0.5f),

@@ -23,7 +23,7 @@ public sealed class HintButton : Component
     {
         if (!Enabled)
             return;
-        var side = dependsOnOrientation && Screen.Width < Screen.Height ? tipSideVertical : tipSide;
+        var side = dependsOnOrientation && Screen.IsPortrait ? tipSideVertical : tipSide;
         _hint = HintUI.ShowHint(new(Object, message.Format(_formatArgs), side));
         if (dependsOnOrientation)
             _hint?.SetOrientationDependencies(tipSide, tipSideVertical);

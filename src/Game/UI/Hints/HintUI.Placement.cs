@@ -10,7 +10,7 @@ public sealed partial class HintUI
         var bubble = hintRectTransform;
         var side = _hintParameters.tipSide;
         if (_dependsOnOrientation)
-            side = Screen.Width < Screen.Height ? _portraitMode : _landscapeMode;
+            side = Screen.IsPortrait ? _portraitMode : _landscapeMode;
         bubble.Object.LocalScale = Vector3.One;
         SetContent();
         Layout.RebuildNow(bubble);

@@ -34,7 +34,7 @@ public sealed class DynamicHorizontalLayoutGroup : LineLayout
 
     void Choose()
     {
-        var first = Screen.Width > Screen.Height ? 0 : 2;
+        var first = Screen.IsLandscape ? 0 : 2;
         var (fitting, overflowing) = (variables[first], variables[first + 1]);
         var width = Box.Parent?.Size.X ?? 0;
         List<float> widths = [.. Object.Children.Where(child => child.IsActive && child.Box != null).Select(child => child.Box!.Size.X)];

@@ -7,7 +7,7 @@ public sealed class DynamicLayoutGroup : LineLayout
 
     public ScreenOrientation verticalWhen = ScreenOrientation.Portrait;
 
-    public bool IsVertical => (Screen.Width > Screen.Height) == (verticalWhen == ScreenOrientation.Landscape);
+    public bool IsVertical => Screen.IsLandscape == (verticalWhen == ScreenOrientation.Landscape);
 
     protected override bool IsColumn => IsVertical;
 }

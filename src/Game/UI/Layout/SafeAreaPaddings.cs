@@ -32,9 +32,9 @@ public sealed class SafeAreaPaddings : Component
         if (!_layoutGroup.Exists())
             return;
         var extra = 0f;
-        if (Screen.Width < Screen.Height && offsetVertical)
+        if (Screen.IsPortrait && offsetVertical)
             extra = (Screen.Width - Screen.SafeArea.Z) * 0.5f;
-        else if (Screen.Width >= Screen.Height && offsetHorizontal)
+        else if (!Screen.IsPortrait && offsetHorizontal)
             extra = (Screen.Height - Screen.SafeArea.W) * 0.5f;
         _layoutGroup.Padding = _layoutGroup.Padding with { Top = _originalOffset + (int)extra };
     }

@@ -22,7 +22,7 @@ public sealed class ScreenOrientationMask : Component
 
     public void UpdateContent()
     {
-        var show = Screen.Width > Screen.Height == (screenOrientation == ScreenOrientation.Landscape);
+        var show = Screen.IsLandscape == (screenOrientation == ScreenOrientation.Landscape);
         if (!custom)
         {
             Activate(Object.Children, show);

@@ -49,13 +49,11 @@ public sealed class ScreenOrientationUI : Component
         set => _layoutGroupData[1] = value;
     }
 
-    static bool IsLandscape => Screen.Height < Screen.Width;
-
     int Slot => _orientation switch
     {
         Orientation.Landscape => 0,
         Orientation.Portrait => 1,
-        _ => IsLandscape ? 0 : 1,
+        _ => Screen.IsLandscape ? 0 : 1,
     };
 
     /// <summary>Another setting first keeps the present layout under the old one, then applies its own.</summary>
@@ -102,13 +100,13 @@ public sealed class ScreenOrientationUI : Component
 
     protected override void Step()
     {
-        if (_orientation == Orientation.Auto && _currentLandscape != IsLandscape)
+        if (_orientation == Orientation.Auto && _currentLandscape != Screen.IsLandscape)
             Refresh();
     }
 
     void Refresh()
     {
-        _currentLandscape = IsLandscape;
+        _currentLandscape = Screen.IsLandscape;
         if (Object.Box is not { } box)
             return;
         Complete();

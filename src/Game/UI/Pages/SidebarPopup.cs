@@ -24,8 +24,6 @@ public sealed class SidebarPopup : Component
 
     public bool IsAnimating => _animation.IsPlaying;
 
-    static bool IsLandscape => Screen.Height < Screen.Width;
-
     protected override void OnCreate()
     {
         _animation = Get<ClipPlayer>()!;
@@ -35,7 +33,7 @@ public sealed class SidebarPopup : Component
     protected override void OnEnable()
     {
         UIAssistant.onScreenResize += OnScreenResize;
-        _isHorizontal = IsLandscape;
+        _isHorizontal = Screen.IsLandscape;
     }
 
     protected override void OnDisable()
@@ -52,7 +50,7 @@ public sealed class SidebarPopup : Component
     public void ShowPanel()
     {
         _animation.Stop();
-        _animation.Play(ShowClip(IsLandscape));
+        _animation.Play(ShowClip(Screen.IsLandscape));
         AudioAssistant.main.OrNone()?.Shot(soundOpen);
         Raise();
         IsVisible = true;
@@ -61,7 +59,7 @@ public sealed class SidebarPopup : Component
     public void HidePanel()
     {
         _animation.Stop();
-        _animation.Play(HideClip(IsLandscape));
+        _animation.Play(HideClip(Screen.IsLandscape));
         AudioAssistant.main.OrNone()?.Shot(soundClose);
         LowerAgain();
         IsVisible = false;
@@ -83,8 +81,8 @@ public sealed class SidebarPopup : Component
 
     void OnScreenResize()
     {
-        var turned = _isHorizontal != IsLandscape;
-        _isHorizontal = IsLandscape;
+        var turned = _isHorizontal != Screen.IsLandscape;
+        _isHorizontal = Screen.IsLandscape;
         if (IsVisible)
         {
             if (turned)
