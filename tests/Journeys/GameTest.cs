@@ -71,5 +71,6 @@ public abstract class GameTest : WorldTest
     {
         Screen.Set(720, 1280);
         base.Dispose();
+        Board.BoardTest.ForgetBoard();
     }
 }
