@@ -199,6 +199,8 @@ public sealed class Box : Component
         return new(local.X, local.Y);
     }
 
+    Vector2 Standing => new(Object.LocalPosition.X, Object.LocalPosition.Y);
+
     Rect ParentArea => Object?.Parent?.Box?.Rect ?? default;
 
     /// <summary>Called when all values of a new object are set, and when the object has another parent.</summary>
@@ -215,10 +217,8 @@ public sealed class Box : Component
             authoredMin = authoredMax = null;
         }
         isSettled = true;
-        var local = Object.LocalPosition;
         if (offset)
-            anchored += new Vector2(local.X, local.Y) - placed;
-        placed = new(local.X, local.Y);
+            Follow();
         Place();
     }
 
@@ -228,11 +228,7 @@ public sealed class Box : Component
         if (!isSettled)
             return;
         if (keepPlace)
-        {
-            var local = Object.LocalPosition;
-            placed = new(local.X, local.Y);
-            anchored = placed - Reference(ParentArea);
-        }
+            StayHere();
         Place();
     }
 
@@ -241,10 +237,14 @@ public sealed class Box : Component
     {
         anchorMin = anchorMax = pivot = new(0.5f);
         sizeDelta = to;
-        var local = Object.LocalPosition;
-        placed = new(local.X, local.Y);
-        anchored = placed - Reference(ParentArea);
+        StayHere();
         Resize(to, false);
+    }
+
+    void StayHere()
+    {
+        placed = Standing;
+        anchored = placed - Reference(ParentArea);
     }
 
     /// <summary>Takes over what others did to the object's position.</summary>
@@ -252,8 +252,7 @@ public sealed class Box : Component
     {
         if (!isSettled)
             return;
-        var local = Object.LocalPosition;
-        var now = new Vector2(local.X, local.Y);
+        var now = Standing;
         if (now == placed)
             return;
         anchored += now - placed;
