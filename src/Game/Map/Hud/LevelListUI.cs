@@ -128,8 +128,7 @@ public sealed class LevelListUI : Component
 
     public void OnFreeLotTaken()
     {
-        foreach (var child in freeLotIconHolder?.Children ?? [])
-            child.Destroy();
+        freeLotIconHolder?.DestroyChilds();
     }
 
     // Buttons

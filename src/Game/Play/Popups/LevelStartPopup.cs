@@ -73,8 +73,7 @@ public sealed class LevelStartPopup : Component
     {
         if (!targetsContainer.Exists() || profile == null || !targetView.Exists())
             return;
-        for (var i = targetsContainer.Children.Count - 1; i >= 0; i--)
-            targetsContainer.Children[i].Destroy();
+        targetsContainer.DestroyChilds();
         foreach (var item in allTargets.OrNone()?.Object.GetAllBelow<ChipTargetItem>(inactive: true) ?? [])
             if ((profile.targets & item.fieldTarget) != 0 && ReadCount(UIWords.main.Get(item.uiKey)) is { } count)
                 targetView.Object.Copy(targetsContainer).Get<TargetItemView>()!.Initialize(item, count);

@@ -98,8 +98,7 @@ public sealed class WinPopup : Component
 
     public void RemoveReward()
     {
-        foreach (var tile in rewardContainer.Children.ToArray())
-            tile.Destroy();
+        rewardContainer.DestroyChilds();
         _attached = false;
     }
 

@@ -31,8 +31,7 @@ public sealed class InventoryItemView : Component
 
     public void Initialize(string? itemId, long count)
     {
-        foreach (var child in Object.Children)
-            child.Destroy();
+        Object.DestroyChilds();
         this.count = count;
         if (string.IsNullOrEmpty(itemId))
             itemId = Moves;

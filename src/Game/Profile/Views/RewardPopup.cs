@@ -70,8 +70,7 @@ public sealed class RewardPopup : Component
 
     void Refresh()
     {
-        foreach (var child in rewardsContainer.Children.ToArray())
-            child.DestroyNow();
+        rewardsContainer.DestroyChilds(immediate: true);
         foreach (var element in s_goods ?? [])
             inventoryItemViewPrefab.Copy(rewardsContainer).Get<InventoryItemView>()!.Initialize(element);
         FitRows();

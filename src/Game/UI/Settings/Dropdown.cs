@@ -43,8 +43,7 @@ public sealed class Dropdown : Component
     /// <summary>Opens or closes the list.</summary>
     public void Toggle()
     {
-        foreach (var entry in list.Children)
-            entry.Destroy();
+        list.DestroyChilds();
         list.IsActive = !list.IsActive;
         if (!list.IsActive)
             return;
