@@ -146,7 +146,7 @@ public sealed partial class FieldAssistant
     }
 
     /// <summary>From a slot's centre to its neighbour's.</summary>
-    static Vector3 Step(Side side) => new Vector3(Utils.SideOffsetX(side), Utils.SideOffsetY(side), 0) * ProjectParameters.main.slot_offset;
+    static Vector3 Step(Side side) => Utils.SideVector(side) * ProjectParameters.main.slot_offset;
 
     static void BuildTeleport(SlotSettings settings)
     {

@@ -97,7 +97,7 @@ public sealed class GravityAnimation : Component
     void Nudge(Chip chip)
     {
         var side = slot.slotGravity.gravityDirection;
-        var there = new Vector3(Utils.SideOffsetX(side), Utils.SideOffsetY(side), 0) * NudgeDistance;
+        var there = Utils.SideVector(side) * NudgeDistance;
         var turns = chip.chipType is not ("CrossBomb" or "Ladybird");
         CC.Action.Run(chip.gfx, new CC.Sequence(Go(there, turns ? NudgeAngle : 0), Go(Vector3.Zero, 0)));
 

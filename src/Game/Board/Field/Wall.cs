@@ -42,10 +42,8 @@ public sealed class Wall : Component, IShowHideAnimation
         (_side, _straight) = (side, straight);
         Object.Name = "Wall_" + side;
         Object.Angle += Utils.SideToAngle(side) - (straight ? 0 : inside ? 225 : 45);
-        Object.LocalPosition = position + Step(side) * (offset + ProjectParameters.main.slot_offset / 2);
+        Object.LocalPosition = position + Utils.SideVector(side) * (offset + ProjectParameters.main.slot_offset / 2);
     }
-
-    static Vector3 Step(Side side) => new(Utils.SideOffsetX(side), Utils.SideOffsetY(side), 0);
 
     /// <summary>Shortens a straight side where it meets outer corners: at its clockwise end, at the other.</summary>
     public void CutOutside(bool begin, bool end) => Cut(begin, end, size.X);
@@ -66,7 +64,7 @@ public sealed class Wall : Component, IShowHideAnimation
         }
         _spriteRenderer.Size = drawn;
         // What is cut from one end moves the middle towards the other.
-        Object.LocalPosition += Step(Utils.RotateSide(_side, -2)) * (room / 4 * ((begin ? 1 : 0) - (end ? 1 : 0)));
+        Object.LocalPosition += Utils.SideVector(Utils.RotateSide(_side, -2)) * (room / 4 * ((begin ? 1 : 0) - (end ? 1 : 0)));
     }
 
     public void OnPreShowAnimation()

@@ -38,7 +38,7 @@ public sealed class WallSplittersController : IFieldMechanic
             if (margin == 0)
                 margin = mark.GetSize().Y;
         }
-        line.LocalPosition = new Vector3(Utils.SideOffsetX(side), Utils.SideOffsetY(side), 0) * (slot * length + margin) / 2;
+        line.LocalPosition = Utils.SideVector(side) * (slot * length + margin) / 2;
         if (Utils.IsHorizontalSide(side))
             line.Rotation = Angles.ToRotation(new(0, 0, 90));
         _sideSplits[side] = line;

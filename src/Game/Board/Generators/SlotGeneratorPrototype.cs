@@ -52,7 +52,7 @@ public abstract class SlotGeneratorPrototype : Component
             return;
         lastTime = Clock.Now;
         var side = slot.slotGravity.fallingDirection;
-        var offset = new Vector3(Utils.SideOffsetX(side), Utils.SideOffsetY(side), 0) * ProjectParameters.main.slot_offset;
+        var offset = Utils.SideVector(side) * ProjectParameters.main.slot_offset;
         if (GenerateChip(offset) is not { } chip)
             return;
         onGenerate();

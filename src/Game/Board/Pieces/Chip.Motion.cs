@@ -162,7 +162,7 @@ public sealed partial class Chip
         var gravity = owner.slotGravity.gravityDirection;
         if (owner[gravity]?.chip is not { _isChipPhysics: true, busy: true, destroying: false } ahead)
             return false;
-        var back = new Vector3(-Utils.SideOffsetX(gravity), -Utils.SideOffsetY(gravity), 0);
+        var back = Utils.SideVector(Utils.MirrorSide(gravity));
         var left = Vector3.Dot(ahead.Object.LocalPosition, back);
         if (left <= 0)
             return false;

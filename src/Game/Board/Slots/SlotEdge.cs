@@ -40,7 +40,7 @@ public sealed class SlotEdge : Component
     Bounds Inside(Side from)
     {
         var (min, max) = (new Vector3(-Everywhere, -Everywhere, 0), new Vector3(Everywhere, Everywhere, 0));
-        var edge = slot.Object.Position + new Vector3(Utils.SideOffsetX(from), Utils.SideOffsetY(from), 0) * ProjectParameters.main.slot_offset / 2;
+        var edge = slot.Object.Position + Utils.SideVector(from) * ProjectParameters.main.slot_offset / 2;
         switch (from)
         {
             case Side.Top: max.Y = edge.Y; break;

@@ -36,6 +36,9 @@ public static partial class Utils
     /// <summary>One step towards the side.</summary>
     public static int2 SideOffset(Side side) => new(SideOffsetX(side), SideOffsetY(side));
 
+    /// <summary>The same step in the world, a unit along each axis.</summary>
+    public static Vector3 SideVector(Side side) => new(SideOffsetX(side), SideOffsetY(side), 0);
+
     public static int SideOffsetX(Side side) => side switch
     {
         Side.Right or Side.TopRight or Side.BottomRight => 1,
