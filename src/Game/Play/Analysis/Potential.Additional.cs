@@ -110,12 +110,7 @@ public static partial class Potential
                 if (!IsDestroyedFallingPartition(slot, area))
                     continue;
             }
-            var routes = hat.fallingPath.routes;
-            var sum = 0;
-            foreach (var route in routes)
-                sum += route.GetPathLength(area) * rating;
-            if (routes.Count > 0)
-                total += sum / routes.Count;
+            total += RateWays(hat.fallingPath, area, rating);
         }
         return total;
     }

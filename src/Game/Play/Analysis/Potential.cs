@@ -176,7 +176,7 @@ public static partial class Potential
         };
         foreach (var (chip, logic) in surveyed.sugar)
             if (chip.slot is { visible: true } slot && logic.type == kind && Reaches(slot, area, ref total))
-                total += Shared(logic.fallingPath, static (route, area) => weight.sugarPath * route.GetPathLength(area), area);
+                total += RateWays(logic.fallingPath, area, weight.sugarPath);
         return total;
     }
 
@@ -188,13 +188,8 @@ public static partial class Potential
         var total = 0;
         var level = water.GetWaterLevel();
         foreach (var (chip, logic) in surveyed.cups)
-            if (chip.slot is { visible: true } slot && slot.y > level && Reaches(slot, area, ref total) && logic.fallingPath.routes is { Count: > 0 } routes)
-            {
-                var sum = 0;
-                foreach (var route in routes)
-                    sum += route.GetPathLength(area) / (slot.y - level) * weight.coffeePath;
-                total += sum / routes.Count;
-            }
+            if (chip.slot is { visible: true } slot && slot.y > level && Reaches(slot, area, ref total))
+                total += RateWays(logic.fallingPath, area, weight.coffeePath, slot.y - level);
         return total;
     }
 
@@ -210,15 +205,16 @@ public static partial class Potential
         return true;
     }
 
-    /// <summary>The mean over the routes; 0 without any.</summary>
-    static int Shared(FallingPath path, Func<FallingPath.Path, List<Slot>, int> rate, List<Slot> area)
+    /// <summary>What the area clears of a piece's ways, as the mean over them; 0 without any.</summary>
+    /// <param name="far">obstacles that count as one</param>
+    static int RateWays(FallingPath path, List<Slot> area, int worth, int far = 1)
     {
         var routes = path.routes;
         if (routes.Count == 0)
             return 0;
         var sum = 0;
         foreach (var route in routes)
-            sum += rate(route, area);
+            sum += route.GetPathLength(area) / far * worth;
         return sum / routes.Count;
     }
 
