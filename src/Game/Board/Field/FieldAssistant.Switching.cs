@@ -36,6 +36,15 @@ public sealed partial class FieldAssistant
             mechanic.OnFieldHiding();
     }
 
+    /// <summary>Play waits until every mechanic has come into view.</summary>
+    internal bool IsAnyMechanicShowing()
+    {
+        foreach (var mechanic in _fieldMechanics)
+            if (mechanic is { IsGone: false, isFieldShowing: true })
+                return true;
+        return false;
+    }
+
     /// <summary>Destroys the board of the level. Nothing on it counts as collected.</summary>
     public void RemoveField()
     {

@@ -66,7 +66,7 @@ public sealed partial class GameCamera
         {
             if (_cameraField == board.currentField)
             {
-                while (IsAnyMechanicShowing())
+                while (board.IsAnyMechanicShowing())
                     yield return null;
                 if (board.currentField is not { } playing || !playing.folder.Exists())
                     yield break;
@@ -92,14 +92,6 @@ public sealed partial class GameCamera
             board.switching = false;
             MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FieldShowed, index);
         }
-    }
-
-    static bool IsAnyMechanicShowing()
-    {
-        foreach (var mechanic in FieldAssistant.main.Mechanics)
-            if (mechanic is { IsGone: false, isFieldShowing: true })
-                return true;
-        return false;
     }
 
     static LevelProfile Level => LevelProfileUtils.Current!;

@@ -64,17 +64,9 @@ public sealed partial class SessionAssistant
         SUBoosterBase.Generate(FieldAssistant.main.currentField!.folder!);
         MechanicsAssistant.main.mood.StartSession(_profile!);
         TryUseBonusMoves();
-        while (IsFieldShowing())
+        while (FieldAssistant.main.IsAnyMechanicShowing())
             yield return null;
         State = SessionState.Interaction;
-
-        static bool IsFieldShowing()
-        {
-            foreach (var mechanic in FieldAssistant.main.Mechanics)
-                if (mechanic.isFieldShowing)
-                    return true;
-            return false;
-        }
     }
 
     /// <summary>Looks after the board until the limit or the targets end the level, and moves on from field to field.</summary>
