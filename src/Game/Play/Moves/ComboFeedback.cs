@@ -27,12 +27,7 @@ public sealed class ComboFeedback : Component
 
     public bool CanIWait() => Session.CanIWait() && Session.interaction && !Session.reachedTheTarget && !Session.outOfLimit;
 
-    public bool IsOutOfLimit() => LevelProfileUtils.Current?.limitation switch
-    {
-        Limitation.Time => Session.timeLeft <= 0,
-        Limitation.Moves => Session.MovesCount < 1,
-        _ => false,
-    };
+    public bool IsOutOfLimit() => Session.IsLimitUsedUp();
 
     protected override void OnCreate()
     {

@@ -47,7 +47,7 @@ public sealed partial class SessionAssistant
         EventCounter();
     }
 
-    bool IsLimitUsedUp() => _profile?.limitation switch
+    internal bool IsLimitUsedUp() => _profile?.limitation switch
     {
         Limitation.Time => timeLeft <= 0,
         Limitation.Moves => MovesCount < 1,

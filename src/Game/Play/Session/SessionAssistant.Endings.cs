@@ -212,7 +212,7 @@ public sealed partial class SessionAssistant
             record.time_spent = seconds;
             record.gold_spent = (int)profile.GetInventory("gold").Sink;
             record.gold_gained = (int)CurrentReward.GetInventory("gold").count;
-            record.status = reachedTheTarget ? "won" : IsLimitLeft ? "exit" : "lost";
+            record.status = reachedTheTarget ? "won" : IsLimitUsedUp() ? "lost" : "exit";
             if (reachedTheTarget)
                 record.win_moves = CurrentMoveNumber;
             record.sessions = level.wins + level.loses;
@@ -220,6 +220,4 @@ public sealed partial class SessionAssistant
         MechanicsAssistant.main.analytics.FinishLevelEvent();
         ProfileAssistant.main.Save();
     }
-
-    bool IsLimitLeft => _profile!.limitation == Limitation.Time ? timeLeft > 0 : MovesCount > 0;
 }
