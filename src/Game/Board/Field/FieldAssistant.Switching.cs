@@ -60,6 +60,13 @@ public sealed partial class FieldAssistant
         fields.Clear();
     }
 
+    // A board that goes with the game collects nothing either: every piece asks its field.
+    protected override void OnQuit()
+    {
+        foreach (var field in fields)
+            field.isRemoved = true;
+    }
+
     /// <summary>The world position of a coordinate of the current field, also where there is no slot.</summary>
     public Vector3 GetCoordPosition(int2 coord) => currentField!.folder!.Position + currentField.LocalPosition(coord);
 }

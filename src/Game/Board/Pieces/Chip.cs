@@ -45,7 +45,7 @@ public sealed partial class Chip : Component, IObjectOnField, IShowHideAnimation
     public UIWords.Keys uiCounterKey;
 
     Slot? _slot;
-    bool _busy, _isQuitting;
+    bool _busy;
     ObjectOnField? registration;
 
     /// <summary>The slot that owns the piece; kept by <see cref="Slot.chip"/>.</summary>
@@ -137,12 +137,11 @@ public sealed partial class Chip : Component, IObjectOnField, IShowHideAnimation
     }
 
     protected override void OnEnable() => StartRoutine(MotionRoutine());
-    protected override void OnQuit() => _isQuitting = true;
 
     protected override void OnDestroy()
     {
         // A board that is taken away as a whole collects nothing.
-        if (!_isQuitting && objectOnField?.field is not { isRemoved: true })
+        if (objectOnField?.field is not { isRemoved: true })
             CountAsCollected();
         busy = false;
     }

@@ -11,7 +11,6 @@ public sealed class MoveChip : ColoredChip, IConditionGenerate
     public List<Sprite> numbers = [];
 
     readonly ProtectedInt moves = new();
-    bool quitting;
 
     /// <summary>0, 1 or 2: one move fewer than it gives.</summary>
     public int movesCount
@@ -35,12 +34,10 @@ public sealed class MoveChip : ColoredChip, IConditionGenerate
 
     public bool CanGenerate(int2 coord) => !IsBonusStage && SessionAssistant.main.MovesCount != 0;
 
-    protected override void OnQuit() => quitting = true;
-
     protected override void OnDestroy()
     {
         // A board that is taken away as a whole collects nothing.
-        if (quitting || chip.objectOnField.field is { isRemoved: true })
+        if (chip.objectOnField.field is { isRemoved: true })
             return;
         SessionAssistant.main.moveChipCountDone.Value++;
         UIWords.main.FireEvent(UIWords.Keys.ChipMovesCount);

@@ -18,7 +18,6 @@ public sealed class Partition : Component, IObjectOnField
     CoroutineManager? corManager;
     SpriteView? sprite;
     int _level;
-    bool quitting;
 
     public ObjectOnField GetObject() => registration ??= Get<ObjectOnField>()!;
 
@@ -94,12 +93,10 @@ public sealed class Partition : Component, IObjectOnField
         Object.Destroy();
     }
 
-    protected override void OnQuit() => quitting = true;
-
     protected override void OnDestroy()
     {
         // A board that is taken away as a whole collects nothing.
-        if (!quitting && GetObject()?.field is not { isRemoved: true })
+        if (GetObject()?.field is not { isRemoved: true })
         {
             SessionAssistant.main.partitionCountDone.Value++;
             UIWords.main.FireEvent(UIWords.Keys.PartitionCount);

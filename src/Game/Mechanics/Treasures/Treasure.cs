@@ -26,7 +26,7 @@ public sealed class Treasure : Component, IObjectOnField
     ClipPlayer? _animation;
     ObjectOnField? registration;
     IDisposable? flight;
-    bool isWaiting, isFound, quitting;
+    bool isWaiting, isFound;
 
     /// <summary>The slots that it covers.</summary>
     public List<Slot> slots { get; set; } = [];
@@ -155,15 +155,13 @@ public sealed class Treasure : Component, IObjectOnField
         isWaiting = false;
     }
 
-    protected override void OnQuit() => quitting = true;
-
     // However it ends, nobody waits for it any longer.
     protected override void OnDestroy()
     {
         StopWaiting();
         flight?.Dispose();
         // A board that is taken away as a whole counts nothing.
-        if (all.Remove(this) && !quitting && objectOnField.field is not { isRemoved: true })
+        if (all.Remove(this) && objectOnField.field is not { isRemoved: true })
             UIWords.main.FireEvent(UIWords.Keys.TreasuresCount);
     }
 }
