@@ -4,7 +4,13 @@ namespace Lirra.Game;
 public interface IShowHideAnimation
 {
     /// <summary>Makes it invisible, ready to appear.</summary>
-    void OnPreShowAnimation();
+    void OnPreShowAnimation()
+    {
+        var item = GetTransform();
+        item.LocalScale = Vector3.Zero;
+        if (item.GetBelow<SpriteView>() is { } sprite)
+            sprite.Color = Color.Clear;
+    }
 
     void OnShowAnimation();
     void OnHideAnimation();

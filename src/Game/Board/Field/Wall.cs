@@ -67,13 +67,6 @@ public sealed class Wall : Component, IShowHideAnimation
         Object.LocalPosition += Utils.SideVector(Utils.RotateSide(_side, -2)) * (room / 4 * ((begin ? 1 : 0) - (end ? 1 : 0)));
     }
 
-    public void OnPreShowAnimation()
-    {
-        Object.LocalScale = Vector3.Zero;
-        if (GetBelow<SpriteView>() is { } sprite)
-            sprite.Color = Color.Clear;
-    }
-
     public void OnShowAnimation() => _animation.OrNone()?.Play("WallIn");
     public void OnHideAnimation() => _animation.OrNone()?.Play("WallOut");
     public GameObject GetTransform() => Object;

@@ -44,13 +44,6 @@ public sealed partial class Chip
         player.Stop(name);
     }
 
-    public void OnPreShowAnimation()
-    {
-        gfx.LocalScale = Vector3.Zero;
-        if (gfx.GetBelow<SpriteView>() is { } sprite)
-            sprite.Color = Color.Clear;
-    }
-
     public void OnShowAnimation() => Play("ChipIn");
     public void OnHideAnimation() => Play("ChipOut");
 

@@ -167,13 +167,6 @@ public sealed partial class Slot : Component, IShowHideAnimation, IActivation
 
     public bool IsPlaying() => anim.OrNone()?.IsPlaying == true;
 
-    public void OnPreShowAnimation()
-    {
-        Object.LocalScale = Vector3.Zero;
-        if (Object.GetBelow<SpriteView>() is { } sprite)
-            sprite.Color = Color.Clear;
-    }
-
     public void OnShowAnimation() => StartRoutine(ShowRoutine("SlotIn", static listener => listener.OnSlotShowed()));
     public void OnHideAnimation() => StartRoutine(ShowRoutine("SlotOut", static listener => listener.OnSlotHided()));
     public GameObject GetTransform() => Object;
