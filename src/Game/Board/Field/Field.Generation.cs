@@ -85,7 +85,7 @@ public sealed partial class Field
                 if (oysters)
                     need = dry;
                 if (drops)
-                    need = Math.Max(need ?? int.MinValue, LevelProfileUtils.Current!.FindTargetCount("WaterDrop") - session.waterDropCountDone.Value);
+                    need = Math.Max(need ?? int.MinValue, session.WaterDropsLeft);
                 return oysters || drops;
             case ObjectTypeOnField.Spark:
                 need = 0;

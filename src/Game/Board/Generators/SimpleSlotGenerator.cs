@@ -72,7 +72,7 @@ public sealed class SimpleSlotGenerator : SlotGeneratorPrototype
         var session = SessionAssistant.main;
         var drops = CountAll(field, ObjectTypeOnField.WaterDrop);
         if (Targets.main.IsTargetActive(FieldTarget.WaterDrop))
-            return LevelProfileUtils.Current!.FindTargetCount("WaterDrop") - session.waterDropCountDone.Value - drops > 0;
+            return session.WaterDropsLeft > drops;
         return session.GetCountOfEachTargetCount("Oyster") >= 1
             && FieldAssistant.main.FindMechanic<WaterField>() is { } water && field.height > water.GetWaterLevel() + drops;
     }

@@ -146,7 +146,7 @@ public static partial class Potential
     static int GetFromWaterDrops(List<Chip> chips)
     {
         var total = 0;
-        var need = LevelProfileUtils.FindTargetCount(LevelProfileUtils.Current!, "WaterDrop") - SessionAssistant.main.waterDropCountDone.Value;
+        var need = SessionAssistant.main.WaterDropsLeft;
         foreach (var chip in chips)
         {
             if (need <= 0)

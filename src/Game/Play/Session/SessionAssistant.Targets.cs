@@ -84,7 +84,7 @@ public sealed partial class SessionAssistant
             case FieldTarget.WatchChip: return watchCountDone.Value >= watchCountTotal;
             case FieldTarget.MoveChip: return moveChipCountDone.Value >= moveChipCountTotal;
             case FieldTarget.AllBoosters: return customBoostersActivated.Value >= LevelProfileUtils.GetComplexTarget(LevelProfileUtils.Current!, ComplexTargetType.Boosters);
-            case FieldTarget.WaterDrop: return waterDropCountDone.Value >= WaterDropsWanted;
+            case FieldTarget.WaterDrop: return WaterDropsLeft <= 0;
             case FieldTarget.Jam:
                 foreach (var slot in Slot.all.Values)
                     if (Jam.GetType(slot) == "")
@@ -107,6 +107,9 @@ public sealed partial class SessionAssistant
     }
 
     static int WaterDropsWanted => LevelProfileUtils.FindTargetCount(LevelProfileUtils.Current!, "WaterDrop");
+
+    /// <summary>Drops that the level still asks for.</summary>
+    internal int WaterDropsLeft => WaterDropsWanted - waterDropCountDone.Value;
 
     static WaterField? FindCoffee()
     {
