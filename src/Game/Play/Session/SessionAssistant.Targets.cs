@@ -111,13 +111,8 @@ public sealed partial class SessionAssistant
     /// <summary>Drops that the level still asks for.</summary>
     internal int WaterDropsLeft => WaterDropsWanted - waterDropCountDone.Value;
 
-    static WaterField? FindCoffee()
-    {
-        foreach (var mechanic in FieldAssistant.main.Mechanics)
-            if (mechanic is WaterField { type: 1 } water)
-                return water;
-        return null;
-    }
+    // A level has one liquid at most.
+    static WaterField? FindCoffee() => FieldAssistant.main.FindMechanic<WaterField>() is { type: 1 } water ? water : null;
 
     /// <summary>A duel is about the slots in jam: enough of them and more than the other side. Who has none left loses all.</summary>
     bool IsDuelWon(out bool failed)
