@@ -123,8 +123,6 @@ public sealed partial class Camera : Component
         return direction.Z == 0 ? start : start + direction * ((z - start.Z) / direction.Z);
     }
 
-    public Vector3 FromViewport(Vector2 point, float z = 0) => ToWorld(point * new Vector2(Screen.Width, Screen.Height), z);
-
     /// <summary>The line of sight through a pixel.</summary>
     public (Vector3 Start, Vector3 Direction) Ray(Vector2 pixel)
     {

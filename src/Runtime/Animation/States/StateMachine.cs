@@ -63,7 +63,6 @@ public sealed class StateMachine : Component
     public bool HasTag(string tag) => current?.tags.Contains(tag) == true;
 
     public void SetNumber(string name, float value) => values[name] = value;
-    public float GetNumber(string name) => values.GetValueOrDefault(name);
     public void SetBool(string name, bool value) => SetNumber(name, value ? 1 : 0);
 
     /// <summary>Set until a way has used it.</summary>
