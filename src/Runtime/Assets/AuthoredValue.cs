@@ -119,22 +119,18 @@ static class AuthoredValue
                 return Read(type, element.Text, element, tree, part);
         if (element.Attributes.Count == 1 && element["value"] is { } only && (AuthoredText.Knows(type) || typeof(Entity).IsAssignableFrom(type)))
             return Read(type, only, element, tree, part);
-        var members = Copying.MembersOf(type);
         var values = new List<(AuthoredMember, IAuthoredValue)>();
         foreach (var (name, text) in element.Attributes)
         {
-            var member = Find(name, element);
+            var member = Copying.FindMember(type, name, element);
             values.Add((member, Read(member.Type, text, element, tree, part)));
         }
         foreach (var group in element.Children.GroupBy(child => child.Name))
         {
-            var member = Find(group.Key, group.First());
+            var member = Copying.FindMember(type, group.Key, group.First());
             values.Add((member, Read(member.Type, [.. group], tree, part)));
         }
         return new Record(type, [.. values]);
-
-        AuthoredMember Find(string name, Markup at) => Array.Find(members, member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
-            ?? throw new AssetException(at, $"{type.Name} has no '{name}': it has {string.Join(", ", members.Select(m => m.Name).Order())}");
     }
 
     /// <summary>"path:Component.Method(argument)"; the path may be left out for the object itself.</summary>

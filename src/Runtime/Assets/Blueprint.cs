@@ -104,7 +104,6 @@ sealed class Blueprint
 
     Piece ReadComponent(int part, Markup element, Type type)
     {
-        var members = Copying.MembersOf(type);
         var values = new List<(AuthoredMember, IAuthoredValue)>();
         var enabled = true;
         foreach (var (name, text) in element.Attributes)
@@ -112,20 +111,16 @@ sealed class Blueprint
                 enabled = Value<bool>(element, text);
             else
             {
-                var member = FindMember(members, type, name, element);
+                var member = Copying.FindMember(type, name, element);
                 values.Add((member, AuthoredValue.Read(member.Type, text, element, this, part)));
             }
         foreach (var group in element.Children.GroupBy(child => child.Name))
         {
-            var member = FindMember(members, type, group.Key, group.First());
+            var member = Copying.FindMember(type, group.Key, group.First());
             values.Add((member, AuthoredValue.Read(member.Type, [.. group], this, part)));
         }
         return new(type, ComponentClasses.Maker(type), enabled, [.. values]);
     }
-
-    static AuthoredMember FindMember(AuthoredMember[] members, Type type, string name, Markup at)
-        => Array.Find(members, member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
-           ?? throw new AssetException(at, $"{type.Name} has no '{name}': it has {string.Join(", ", members.Select(m => m.Name).Order())}");
 
     static T Value<T>(Markup at, string text) => (T)AuthoredText.Parse(typeof(T), text, at)!;
 

@@ -10,6 +10,14 @@ static class Copying
 
     public static AuthoredMember[] MembersOf(Type type) => Members.GetOrAdd(type, static t => [.. AuthoredMember.Of(t)]);
 
+    /// <summary>The member that a file means. Its first letter may be small there.</summary>
+    public static AuthoredMember FindMember(Type type, string name, Markup at)
+    {
+        var members = MembersOf(type);
+        return Array.Find(members, member => member.Name.Equals(name, StringComparison.OrdinalIgnoreCase))
+            ?? throw new AssetException(at, $"{type.Name} has no '{name}': it has {string.Join(", ", members.Select(m => m.Name).Order())}");
+    }
+
     public static GameObject Copy(GameObject source, GameObject? parent, bool keepWorld)
     {
         var twins = new Dictionary<Entity, Entity>(ReferenceEqualityComparer.Instance);

@@ -13,9 +13,7 @@ abstract class BoundMember
             for (var type = component.GetType(); type != typeof(Entity); type = type!.BaseType)
                 if (type!.Name == track.Component)
                 {
-                    var members = Copying.MembersOf(component.GetType());
-                    var member = Array.Find(members, member => member.Name.Equals(track.Member, StringComparison.OrdinalIgnoreCase))
-                        ?? throw new AssetException(track.Source, $"{track.Component} has no '{track.Member}': it has {string.Join(", ", members.Select(m => m.Name).Order())}");
+                    var member = Copying.FindMember(component.GetType(), track.Member, track.Source);
                     if (member.Type == typeof(float))
                         return new Moved<float>(component, member, track, static (a, b, t) => a + (b - a) * t);
                     if (member.Type == typeof(Color))
@@ -63,7 +61,7 @@ abstract class BoundMember
             {
                 var (from, to) = (track.Values[at].Time, track.Values[at + 1].Time);
                 var t = Math.Clamp((time - from) / (to - from), 0, 1);
-                value = between(value, values[at + 1], 0.5f - 0.5f * MathF.Cos(MathF.PI * t));
+                value = between(value, values[at + 1], Tween.Soft(t));
             }
             set(target, value);
         }

@@ -49,11 +49,11 @@ public sealed class Keys(KeyPoint[] keys)
 
     static float Shape(KeyEase ease, float t) => ease switch
     {
-        KeyEase.Out => t * (2 - t),
-        KeyEase.In => t * t,
+        KeyEase.Out => Tween.Out(t),
+        KeyEase.In => Tween.In(t),
         KeyEase.Linear => t,
         KeyEase.Hold => 0,
-        _ => 0.5f - 0.5f * MathF.Cos(MathF.PI * t),
+        _ => Tween.Soft(t),
     };
 
     /// <summary>The same keys with other values.</summary>
