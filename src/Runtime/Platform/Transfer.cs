@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
 
@@ -16,6 +17,7 @@ public sealed class Transfer
     static int underWay;
 
     readonly CancellationTokenSource stop = new();
+    readonly Stopwatch time = Stopwatch.StartNew();
     readonly Task work;
     float progress;
 
@@ -24,6 +26,9 @@ public sealed class Transfer
 
     /// <summary>Seconds without a single byte after which a transfer gives up.</summary>
     public static float Patience { get; set; } = 20;
+
+    /// <summary>Bytes a second. One that is slower on the whole gives up, too.</summary>
+    const float Slowest = 4000;
 
     /// <param name="file">where the answer is to be put; else it is kept in <see cref="Body"/></param>
     public Transfer(string address, string? file = null)
@@ -60,7 +65,7 @@ public sealed class Transfer
         {
             if (!IsAllowed(address))
                 throw new HttpRequestException($"'{address}' is not a protected address");
-            WaitOn();
+            WaitOn(0);
             using var answer = await client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stop.Token);
             Code = (int)answer.StatusCode;
             answer.EnsureSuccessStatusCode();
@@ -89,7 +94,11 @@ public sealed class Transfer
         }
     }
 
-    void WaitOn() => stop.CancelAfter(TimeSpan.FromSeconds(Patience));
+    void WaitOn(long received)
+    {
+        var most = Patience + received / Slowest - time.Elapsed.TotalSeconds;
+        stop.CancelAfter(TimeSpan.FromSeconds(Math.Clamp(most, 0, Patience)));
+    }
 
     async Task<Stream> Receive(HttpResponseMessage answer, Stream into)
     {
@@ -100,9 +109,9 @@ public sealed class Transfer
         var received = 0L;
         for (int read; (read = await from.ReadAsync(buffer, stop.Token)) > 0;)
         {
-            WaitOn();
             if ((received += read) > Longest)
                 throw new IOException($"the answer is longer than {Longest} bytes");
+            WaitOn(received);
             digest.AppendData(buffer, 0, read);
             await into.WriteAsync(buffer.AsMemory(0, read), stop.Token);
             if (length > 0)

@@ -12,13 +12,16 @@ public sealed class WarningPopup : Component
         NoInternetConnection = 2,
         NoDiskSpace = 3,
         NoServerConnection = 4,
+        NotSaved = 5,
+        SaveUnread = 6,
     }
 
     static Message s_Message;
     static OnClose? s_onCloseDelegate;
+    static bool s_isOnlyForButton;
 
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -26,9 +29,10 @@ public sealed class WarningPopup : Component
     bool _isApplicationQuitting;
 
     /// <param name="onCloseDelegate">called once when the window has closed: the way to try again</param>
-    public static void Show(Message messageId, OnClose? onCloseDelegate)
+    /// <param name="isOnlyForButton">whoever closes the window in another way doesn't want to try again</param>
+    public static void Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
     {
-        (s_Message, s_onCloseDelegate) = (messageId, onCloseDelegate);
+        (s_Message, s_onCloseDelegate, s_isOnlyForButton) = (messageId, onCloseDelegate, isOnlyForButton);
         if (messageId != Message.Unknown)
             UIAssistant.main.ShowPage(PageType.WarningPopup);
     }
@@ -42,6 +46,8 @@ public sealed class WarningPopup : Component
             Message.NoInternetConnection => (noInternetConnection, btnTextTryAgain),
             Message.NoDiskSpace => (noDiskSpace, btnTextClose),
             Message.NoServerConnection => (noServerConnection, btnTextTryAgain),
+            Message.NotSaved => (notSaved, btnTextClose),
+            Message.SaveUnread => (saveUnread, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
         buttonText.Text = caption.GetLocalizedString();
@@ -58,8 +64,12 @@ public sealed class WarningPopup : Component
         rabbit.State.Set(0, "Window_ConnectionLost", loop: true);
     }
 
+    public void OnButton() => s_isOnlyForButton = false;
+
     protected override void OnDisable()
     {
+        if (s_isOnlyForButton)
+            s_onCloseDelegate = null;
         if (_isApplicationQuitting || s_onCloseDelegate is not { } tellCaller)
             return;
         s_onCloseDelegate = null;   // first: a new try may fail at once and show this window again with a call of its own
