@@ -16,9 +16,14 @@ public sealed class WarningPopup : Component
         SaveUnread = 6,
     }
 
-    static Message s_Message;
-    static OnClose? s_onCloseDelegate;
-    static bool s_isOnlyForButton;
+    sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
+    {
+        public readonly Message Message = message;
+        public OnClose? TellCaller = tellCaller;
+
+        /// <summary>Until the button is pressed.</summary>
+        public bool IsDeclined = isOnlyForButton;
+    }
 
     public Label messageText = null!, buttonText = null!;
     public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, btnTextClose, btnTextTryAgain;
@@ -32,15 +37,16 @@ public sealed class WarningPopup : Component
     /// <param name="isOnlyForButton">whoever closes the window in another way doesn't want to try again</param>
     public static void Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
     {
-        (s_Message, s_onCloseDelegate, s_isOnlyForButton) = (messageId, onCloseDelegate, isOnlyForButton);
         if (messageId != Message.Unknown)
-            UIAssistant.main.ShowPage(PageType.WarningPopup);
+            Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate, isOnlyForButton));
     }
+
+    static Trouble? Shown => Windows.Arguments<Trouble>(PageType.WarningPopup);
 
     protected override void OnEnable()
     {
         ResetCharacter();
-        var (message, caption) = s_Message switch
+        var (message, caption) = Shown?.Message switch
         {
             Message.NetworkError => (networkError, btnTextClose),
             Message.NoInternetConnection => (noInternetConnection, btnTextTryAgain),
@@ -64,15 +70,13 @@ public sealed class WarningPopup : Component
         rabbit.State.Set(0, "Window_ConnectionLost", loop: true);
     }
 
-    public void OnButton() => s_isOnlyForButton = false;
+    public void OnButton() => Shown?.IsDeclined = false;
 
     protected override void OnDisable()
     {
-        if (s_isOnlyForButton)
-            s_onCloseDelegate = null;
-        if (_isApplicationQuitting || s_onCloseDelegate is not { } tellCaller)
+        if (_isApplicationQuitting || Shown is not { IsDeclined: false, TellCaller: { } tellCaller } trouble)
             return;
-        s_onCloseDelegate = null;   // first: a new try may fail at once and show this window again with a call of its own
+        trouble.TellCaller = null;
         tellCaller();
     }
 
