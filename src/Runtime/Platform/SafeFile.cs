@@ -1,8 +1,8 @@
 namespace Lirra.Runtime;
 
 /// <summary>
-/// Small files that must not be lost. At every moment the file or the copy of the one before it is whole, however the program ends
-/// and whoever reads or writes at the same time.
+/// Small files that must not be lost, for nobody but this user. At every moment the file or the copy of the one before it is whole,
+/// however the program ends and whoever reads or writes at the same time.
 /// </summary>
 public static class SafeFile
 {
@@ -57,7 +57,11 @@ public static class SafeFile
     public static void Place(string path, byte[] bytes)
     {
         var aside = Path.ChangeExtension(path, ".new");
-        using (var file = new FileStream(aside, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
+        File.Delete(aside);
+        var options = new FileStreamOptions { Mode = FileMode.Create, Access = FileAccess.Write, BufferSize = 0 };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using (var file = new FileStream(aside, options))
         {
             file.Write(bytes);
             file.Flush(flushToDisk: true);
