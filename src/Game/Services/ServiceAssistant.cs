@@ -77,7 +77,9 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         IsBusy = true;
         try
         {
-            yield return StepsOfPass();
+            foreach (var step in StepsOfPass())
+                if (StartRoutine(step) is { HasEnded: false } running)      // a feature without news costs no frame
+                    yield return running;
         }
         finally
         {
@@ -93,7 +95,7 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     /// <summary>A scene of the story led elsewhere, which ends the pass.</summary>
     bool hasLeftMap;
 
-    IEnumerator StepsOfPass()
+    IEnumerable<IEnumerator> StepsOfPass()
     {
         hasLeftMap = false;
         SUBoosterBase.ClearBag();
