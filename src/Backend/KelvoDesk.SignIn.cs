@@ -2,7 +2,7 @@ using KelvoDeskSDK.API;
 
 namespace KelvoDeskSDK;
 
-// The way in and out. One registration, login or logout is under way at most, and each ends with a word.
+// The way in and out. One registration or login is under way at most, none beside a logout, and each ends with a word.
 public static partial class KelvoDesk
 {
     /// <summary>Seconds until the next try after one that failed, and while another step has to end first.</summary>
@@ -13,7 +13,10 @@ public static partial class KelvoDesk
     /// <summary>The last login was refused.</summary>
     static bool wasForbidden;
 
-    public static Action OnLoggedInEvent = null!, OnLoggedOutEvent = null!;
+    /// <summary>Who leaves twice in a moment sends the newer save, too; the answer to the last one counts.</summary>
+    static int logouts;
+
+    public static event Action OnLoggedInEvent = null!, OnLoggedOutEvent = null!;
 
     /// <summary>From a login until the answer to the next logout.</summary>
     public static bool IsLoggedIn { get; private set; }
@@ -108,10 +111,15 @@ public static partial class KelvoDesk
             KelvoScheduler.Schedule(AfterOther, SignOutUnlessBack);
             return;
         }
-        if (!IsLoggedIn || _isSigningOut)
+        if (!IsLoggedIn)
             return;
         _isSigningOut = true;
-        ApiFactory!.Auth.Logout(OnLogout);
+        var number = ++logouts;
+        ApiFactory!.Auth.Logout(_ =>
+        {
+            if (number == logouts)
+                OnLogout();
+        });
     }
 
     static void SignOutUnlessBack()
@@ -120,7 +128,7 @@ public static partial class KelvoDesk
             PerformSignOut();
     }
 
-    static void OnLogout(KelvoAuth.AuthStatus status)
+    static void OnLogout()
     {
         (_isSigningOut, IsLoggedIn) = (false, false);
         OnLoggedOutEvent();

@@ -251,12 +251,14 @@ public sealed partial class AsyncLoader : IMechanic
         Log.Info("AsyncLoader: KelvoDesk load begin");
         for (var patience = 5f; MechanicsAssistant.main.kelvoDesk.IsConnecting && patience > 0; patience -= Clock.RealDelta)
             yield return null;
-        var answer = new ResponseAssetDownload();
-        KelvoDesk.Assets.LocalPath = Path.GetDirectoryName(aside)!;
-        KelvoDesk.Assets.Download(asset, aside, news => answer = news);
-        while (!answer.IsDone)
+        if (KelvoDesk.Assets is not { } assets)
+            yield break;
+        ResponseAssetDownload? answer = null;
+        assets.LocalPath = Path.GetDirectoryName(aside)!;
+        assets.Download(asset, aside, news => answer = news);
+        while (answer is not { IsDone: true })
         {
-            progress(answer.Progress);
+            progress(answer?.Progress ?? 0);
             yield return null;
         }
     }
