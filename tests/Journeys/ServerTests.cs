@@ -93,10 +93,13 @@ public class ServerTests : GameTest
         Reach(11);
         LeaveTheWindow();
         TakeDevice(first);
-        StartOnMap();
-        SignIn();
-        ServiceAssistant.main.StartServiceRoutine();
-        Until(() => Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0, "the save is offered");
+        Start();
+        Until(() =>
+        {
+            if (KelvoDesk.IsLoggedIn && !ServiceAssistant.main.IsServiceBusy())
+                ServiceAssistant.main.StartServiceRoutine();    // the answer may have come after the map's first pass
+            return Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0;
+        }, "the save is offered");
         Tap("UserProfilePopup/Here/Choose");
         WaitForMap();
         Assert.Equal(10, Profile.CurrentLevel);

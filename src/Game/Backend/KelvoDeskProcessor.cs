@@ -80,8 +80,8 @@ public sealed partial class KelvoDeskProcessor : IMechanic
     /// <summary>The bytes go to the server when the game loses the focus.</summary>
     static void OnSerializeStorage(byte[] bytes)
     {
-        if (Profile.CurrentLevel >= FirstLevelToKeep || Profile.IsPayableUser)
-            KelvoDesk.Storage?.SetStorageData(bytes);
+        if (KelvoDesk.Storage is { } storage && (Profile.CurrentLevel >= FirstLevelToKeep || Profile.IsPayableUser))
+            storage.SetStorageData(bytes);
     }
 
     void OnLoggedIn()
