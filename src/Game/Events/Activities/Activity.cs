@@ -15,17 +15,15 @@ public sealed class Activity : IMechanic
     /// <summary>After each second that an activity has run.</summary>
     public event Action<IActivity> OnTimerUpdatedEvent = static _ => { };
 
-    public override void Awake()
-    {
-        ConditionUtils.Subscribe(OnConditionUpdated);
-        StartCoroutine(ActivityRoutine());
-    }
+    public override void Awake() => ConditionUtils.Subscribe(OnConditionUpdated);
 
     /// <summary>Takes over the state in which the profile has it. What has ended meanwhile goes on by one state, with its full length.</summary>
     public void RegisterActivity(IActivity activity)
     {
         var parameters = activity.Parameters;
         _activities.Add(parameters.id, activity);
+        if (_activities.Count == 1)
+            StartCoroutine(ActivityRoutine());
         var data = ActivityData(activity);
         parameters.State = data.state;
         if (data.duration > 0)

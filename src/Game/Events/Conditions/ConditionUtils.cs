@@ -9,8 +9,10 @@ public static class ConditionUtils
     /// <summary>Calls back whenever a condition may have come true: after a new level was won and after each scene. Those who ask first hear first.</summary>
     public static void Subscribe(Action<ConditionType> callback)
     {
-        EventsAssistant.main.Event.LevelUnlocked.Add(() => callback(ConditionType.LevelFinished));
-        EventsAssistant.main.Event.CutsceneFinish.Add(_ => callback(ConditionType.CutsceneFinished));
+        if (EventsAssistant.main is not { Event: var events })
+            return;
+        events.LevelUnlocked.Add(() => callback(ConditionType.LevelFinished));
+        events.CutsceneFinish.Add(_ => callback(ConditionType.CutsceneFinished));
     }
 
     public static Condition FromKelvoCondition(KelvoCondition condition)
