@@ -29,7 +29,7 @@ public sealed partial class Offers : IMechanic, IService
                 _currentOffers.Add(offer);
                 offer.Enter();
             }
-        EventsAssistant.main.Event.LevelUnlocked.Add(OnLevelUnlocked);
+        EventsAssistant.main?.Event.LevelUnlocked.Add(OnLevelUnlocked);
     }
 
     public override void OnApplicationFocus(bool focus)
