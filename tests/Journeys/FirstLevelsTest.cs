@@ -140,7 +140,7 @@ public class FirstLevelsTest : GameTest
         Tap("LevelStartPopup/Play");
         WaitForPage(PageType.NotEnoughLifes);
         TakePicture("34-no-lives");
-        Tap("NotEnoughLifes/Button");
+        Tap("NotEnoughLifes/Frame/CloseButton");
         WaitForPage(PageType.LevelStartPopup);
         Assert.False(Session.isPlaying);
     }
