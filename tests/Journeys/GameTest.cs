@@ -8,6 +8,8 @@ public abstract class GameTest : WorldTest
 {
     static string? Folder => Environment.GetEnvironmentVariable("PICTURES");
 
+    protected static bool TakesPictures => Folder != null;
+
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
