@@ -50,6 +50,41 @@ public class QueueTests : GameTest
     }
 
     [Fact]
+    public void RewardsOfOneMomentEachHaveTheirWindow()
+    {
+        StartOnMap();
+        var gold = Profile["gold"];
+        var counter = LevelListUI.main!.GetBelow<InventoryItemCounter>()!;
+        foreach (var count in new[] { 20, 30 })
+            ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", count)), forcePresent: true);
+        foreach (var owned in new[] { 20, 50 })
+        {
+            WaitForPage(PageType.RewardPopup);
+            Tap(new Vector2(10, 640));          // beside the window: it has to be answered
+            Frames(20);
+            Assert.Equal(PageType.RewardPopup, Page);
+            Injected.Key(Key.Escape);
+            WaitUntil(() => counter.GetModifiedCount() == gold + owned, $"{owned} have landed");
+        }
+        WaitForMap();
+        Assert.Equal(gold + 50, Profile["gold"]);
+    }
+
+    [Fact]
+    public void WhatNoWindowShowsIsCountedAtOnce()
+    {
+        StartOnMap();
+        var gold = Profile["gold"];
+        var counter = LevelListUI.main!.GetBelow<InventoryItemCounter>()!;
+        ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", 20)), forcePresent: true);
+        WaitForPage(PageType.RewardPopup);
+        UIAssistant.main.ShowPage(PageType.LevelList);
+        WaitForMap();
+        Frames(40);
+        Assert.Equal(gold + 20, counter.GetModifiedCount());
+    }
+
+    [Fact]
     public void ABrokenStepHoldsNobodyUp()
     {
         StartOnMap();

@@ -53,6 +53,42 @@ public class PopupTests : GameTest
     }
 
     [Fact]
+    public void ADoubleClickBesideAWindowClosesThatWindowOnly()
+    {
+        StartOnMap();
+        UIAssistant.main.ShowPage(PageType.SettingsPopup);
+        WaitForPage(PageType.SettingsPopup);
+        for (var click = 0; click < 4; click++)
+            Tap(new Vector2(10, 10));
+        WaitForMap();
+        UIAssistant.main.ShowPreviousPage();        // there is nothing behind the map
+        Frames(20);
+        Assert.Equal(PageType.LevelList, Page);
+    }
+
+    [Fact]
+    public void AWindowWaitsForTheOneOfItsPageAndOpensOnTopOfOthers()
+    {
+        StartOnMap();
+        var closed = new List<string>();
+        foreach (var name in new[] { "a", "b" })
+            Windows.Show(PageType.SettingsPopup, name, () => closed.Add(name));
+        WaitForPage(PageType.SettingsPopup);
+        Windows.Show(PageType.WarningPopup, "on top", () => closed.Add("on top"));
+        WaitForPage(PageType.WarningPopup);
+        Assert.Equal("a", Windows.Arguments<string>(PageType.SettingsPopup));
+        Injected.Key(Key.Escape);
+        WaitUntil(() => closed.Count == 1, "the one on top has closed");
+        WaitForPage(PageType.SettingsPopup);
+        Injected.Key(Key.Escape);
+        WaitUntil(() => Windows.Arguments<string>(PageType.SettingsPopup) == "b", "the second has its turn");
+        WaitForPage(PageType.SettingsPopup);
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        Assert.Equal(["on top", "a", "b"], closed);
+    }
+
+    [Fact]
     public void ABubbleShowsTheLatestLine()
     {
         StartOnMap();

@@ -5,13 +5,9 @@ public sealed class BonusesPopup : Component
 {
     public enum Title { None = 0, Comeback = 1, SecretWin = 2, SecretGift = 3 }
 
-    public static Title title { get; private set; }
-    public static Reward? reward { get; private set; }
+    sealed record Bonus(Title Title, Gift Gift);
 
-    public static void Show(Title title, Reward reward)
-    {
-        BonusesPopup.title = title;
-        BonusesPopup.reward = reward;
-        UIAssistant.main.ShowPage(PageType.BonusesPopup);
-    }
+    public static bool Show(Title bonusType, Reward reward) => Show(new Bonus(bonusType, new(reward)));
+
+    static bool Show(Bonus bonus) => Windows.Show(PageType.BonusesPopup, bonus, bonus.Gift.Release) != null;
 }

@@ -147,7 +147,7 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     /// <summary>Until a window has closed.</summary>
     static IEnumerator WaitingForPage(PageType page)
     {
-        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPageActive(page))
+        while (CPanel.uiAnimation > 0 || Windows.IsWanted(page) || UIAssistant.main.IsPageActive(page))
             yield return null;
     }
 }

@@ -3,12 +3,8 @@ namespace Lirra.Game;
 /// <summary>Hands out what was promised for a video.</summary>
 public sealed class VideoWatchedThanksPopup : Component
 {
-    public static string s_itemId { get; private set; } = "";
-    public static long s_count { get; private set; }
+    /// <param name="itemId">empty for moves in a level</param>
+    public static Routine Show(string itemId, long count) => Show(new([new(itemId, count)]));
 
-    public static void Show(string itemId, long count)
-    {
-        (s_itemId, s_count) = (itemId, count);
-        UIAssistant.main.ShowPage(PageType.VideoWatchedThanksPopup);
-    }
+    static Routine Show(Gift gift) => Windows.Show(PageType.VideoWatchedThanksPopup, gift, gift.Release);
 }

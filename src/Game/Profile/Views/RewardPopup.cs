@@ -17,11 +17,6 @@ public sealed class RewardPopup : Component
         FBConnect = 6,
     }
 
-    static Title s_title;
-    static List<Reward.RewardElement>? s_goods;
-    static bool s_advAvailable;
-    static Action? s_closeDelegate;
-
     public Label titleBig = null!, titleSmall = null!;
     public GameObject rewardsContainer = null!;
     public GameObject inventoryItemViewPrefab = null!;
@@ -34,23 +29,24 @@ public sealed class RewardPopup : Component
 
     /// <param name="advAvailable">offer to double the reward for a watched video</param>
     /// <param name="closeDelegate">where to go after collecting, instead of the usual way</param>
-    public static void Show(Title title, List<Reward.RewardElement>? goods, bool advAvailable, Action? closeDelegate)
-    {
-        // Doubling changes the list, which may be part of the game's settings.
-        (s_title, s_goods, s_advAvailable, s_closeDelegate) = (title, goods == null ? null : [.. goods], advAvailable, closeDelegate);
-        UIAssistant.main.ShowPage(PageType.RewardPopup);
-    }
+    public static Routine Show(Title title, List<Reward.RewardElement>? goods, bool advAvailable, Action? closeDelegate)
+        => Show(new(goods ?? []) { Title = title, CanDouble = advAvailable, Next = closeDelegate });
+
+    static Routine Show(Gift gift) => Windows.Show(PageType.RewardPopup, gift, gift.Release);
+
+    static Gift Gift => Windows.Arguments<Gift>(PageType.RewardPopup) ?? new([]);
 
     /// <summary>Of the window that is open or was the last.</summary>
-    public static Title GetTitle() => s_title;
+    public static Title GetTitle() => Gift.Title;
 
     protected override void OnEnable()
     {
-        expander?.IsActive = s_title is Title.QuestComplete or Title.FBConnect;
-        var isSmall = s_title is Title.LikeTheGame or Title.DislikeTheGame;
+        var title = Gift.Title;
+        expander?.IsActive = title is Title.QuestComplete or Title.FBConnect;
+        var isSmall = title is Title.LikeTheGame or Title.DislikeTheGame;
         titleSmall.Object.IsActive = isSmall;
         titleBig.Object.IsActive = !isSmall;
-        (isSmall ? titleSmall : titleBig).Text = (s_title switch
+        (isSmall ? titleSmall : titleBig).Text = (title switch
         {
             Title.Purchase => purchaseTitle,
             Title.Support => supportTeamTitle,
@@ -62,16 +58,16 @@ public sealed class RewardPopup : Component
         }).GetLocalizedString();
         if (!isSmall)
             titleBig.PlayAnimation();
-        if (s_title == Title.Purchase)
+        if (title == Title.Purchase)
             AudioAssistant.main?.Shot("GoldCoinsPurchase");
-        teleButton?.Availability = s_advAvailable;
+        teleButton?.Availability = Gift.CanDouble;
         Refresh();
     }
 
     void Refresh()
     {
         rewardsContainer.DestroyChilds(immediate: true);
-        foreach (var element in s_goods ?? [])
+        foreach (var element in Gift.Goods)
             inventoryItemViewPrefab.Copy(rewardsContainer).Get<InventoryItemView>()!.Initialize(element);
         FitRows();
     }
@@ -88,16 +84,19 @@ public sealed class RewardPopup : Component
     public void Collect()
     {
         var views = rewardsContainer.Children.Select(child => child.Get<InventoryItemView>()).OfType<InventoryItemView>().ToList();
-        Navigate();
-        foreach (var view in views)
-            view.PlayDropAnimation();
+        var gift = Gift;
+        var isFirst = gift.Take();
+        Navigate(gift);
+        if (isFirst)
+            foreach (var view in views)
+                view.PlayDropAnimation();
     }
 
-    static void Navigate()
+    static void Navigate(Gift gift)
     {
         var pages = UIAssistant.main;
-        if (s_closeDelegate != null)
-            s_closeDelegate();
+        if (gift.Next is { } next)
+            next();
         else if (Location.main is not { Object.IsActiveInTree: true } location)
             pages.ShowPreviousPage(2);
         else if (location.IsWinProgressChain())
@@ -114,16 +113,14 @@ public sealed class RewardPopup : Component
     /// <summary>A video was watched to its end: everything once more.</summary>
     public void OnVideoShowed()
     {
-        if (s_goods != null)
+        var goods = Gift.Goods;
+        for (var i = 0; i < goods.Count; i++)
         {
-            for (var i = 0; i < s_goods.Count; i++)
-            {
-                var element = s_goods[i];
-                DropTarget.ReserveCounterFor(element.itemId, RewardUtils.Credit(element));
-                s_goods[i] = new(element.itemId, element.count * 2);
-            }
-            ProfileAssistant.main.Save();
+            var element = goods[i];
+            DropTarget.ReserveCounterFor(element.itemId, RewardUtils.Credit(element));
+            goods[i] = new(element.itemId, element.count * 2);
         }
+        ProfileAssistant.main.Save();
         Refresh();
     }
 

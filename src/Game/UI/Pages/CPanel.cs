@@ -26,7 +26,6 @@ public class CPanel : Component
     [NotAuthored] public float currentAnimationSpeed = 1;
 
     bool _isPlaying;
-    bool isHiding;
     ClipPlayer? anim;
     GameObject? lockUIFrame;
     AndroidBackButton? backButton;
@@ -49,6 +48,9 @@ public class CPanel : Component
         }
     }
 
+    /// <summary>On its way out: it can still be seen.</summary>
+    public bool IsHiding { get; private set; }
+
     protected override void OnCreate()
     {
         currentAnimationSpeed = 1;
@@ -62,7 +64,7 @@ public class CPanel : Component
     {
         if (Object.IsActiveInTree)
             return;
-        isHiding = false;
+        IsHiding = false;
         isPlaying = false;
     }
 
@@ -71,7 +73,7 @@ public class CPanel : Component
     /// <param name="immediate">jumps to the end state</param>
     public void SetVisible(bool visible, bool immediate)
     {
-        if (visible ? IsVisible() && !isHiding : !IsVisible() || isHiding && !immediate)
+        if (visible ? IsVisible() && !IsHiding : !IsVisible() || IsHiding && !immediate)
             return;
         AudioAssistant.main.OrNone()?.Shot(visible ? sfxShow : sfxHide);
         if (visible)
@@ -82,7 +84,7 @@ public class CPanel : Component
 
     void Show(bool immediate)
     {
-        if (isHiding)
+        if (IsHiding)
             CancelHiding();
         Object.IsActive = true;
         TellGroups(opened: true);
@@ -107,7 +109,7 @@ public class CPanel : Component
             SwitchOff();
             return;
         }
-        isHiding = true;
+        IsHiding = true;
         if (hide != "")
             PlayWhenActive(PlayClipRoutine(hide));
         if (hidePlayable.Exists())
@@ -119,7 +121,7 @@ public class CPanel : Component
     {
         StopRoutines();
         hidePlayable.OrNone()?.Stop();
-        isHiding = false;
+        IsHiding = false;
         isPlaying = false;
     }
 
@@ -177,7 +179,7 @@ public class CPanel : Component
     /// <summary>What the panel tells others as it goes may ask for the same panel again.</summary>
     void SwitchOff()
     {
-        isHiding = false;
+        IsHiding = false;
         Object.IsActive = false;
     }
 

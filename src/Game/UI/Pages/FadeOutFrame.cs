@@ -8,6 +8,7 @@ public sealed class FadeOutFrame : Component
     static event Action onLockStateChanging = static () => { };
 
     Button? button;
+    CPanel? panel;
 
     /// <param name="isShowPreviousPage">whether a tap beside the window closes it</param>
     public static void Show(bool isShowPreviousPage)
@@ -32,23 +33,33 @@ public sealed class FadeOutFrame : Component
         onLockStateChanging();
     }
 
-    protected override void OnCreate() => button = GetBelow<Button>();
+    protected override void OnCreate()
+    {
+        button = GetBelow<Button>();
+        panel = Get<CPanel>();
+        panel?.OnBeginHide += Refresh;
+    }
 
     protected override void OnEnable()
     {
         onLockStateChanging += Refresh;
+        UIAssistant.onShowPage += OnShowPage;
         Refresh();
     }
 
     protected override void OnDisable()
     {
         onLockStateChanging -= Refresh;
+        UIAssistant.onShowPage -= OnShowPage;
         s_isShowPreviousPage = true;
     }
 
+    void OnShowPage(PageType page) => Refresh();
+
+    /// <summary>While it fades out the window has gone already: another tap would leave the page behind it.</summary>
     void Refresh()
     {
         if (button.Exists())
-            button.Interactable = s_isShowPreviousPage;
+            button.Interactable = s_isShowPreviousPage && !UIAssistant.main.IsAnswerNeeded && panel is not { IsHiding: true };
     }
 }

@@ -38,5 +38,8 @@ public sealed class PagePanel : Component
 
     public bool default_page, ignore_history;
 
+    /// <summary>A tap beside the window doesn't close it.</summary>
+    public bool must_be_answered;
+
     internal bool IsNamed(string name) => name == "*" || name == Object.Name || name == place.ToString();
 }

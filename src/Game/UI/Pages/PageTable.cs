@@ -21,6 +21,7 @@ public sealed class PageTable : Component
                     panels = Named(made, [page.Object.Name, .. page.with], page),
                     ignoring_panels = Named(made, page.leaves, page),
                     soundtrack = page.soundtrack, default_page = page.default_page, ignore_history = page.ignore_history,
+                    place = page.place, must_be_answered = page.must_be_answered,
                 });
     }
 

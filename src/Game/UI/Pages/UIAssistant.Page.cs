@@ -21,5 +21,10 @@ public sealed partial class UIAssistant
 
         /// <summary>Never enters the history, and appears even while panels move.</summary>
         public bool ignore_history;
+
+        public PanelPlace place;
+
+        /// <summary>Only its own buttons close it.</summary>
+        public bool must_be_answered;
     }
 }

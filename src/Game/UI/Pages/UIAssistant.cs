@@ -80,6 +80,22 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>Whether the page was asked for while panels move, and comes after them.</summary>
     public bool IsPageWaiting(PageType pageType) => _waitingPages.Contains(pageType);
 
+    /// <summary>Whether the player still has to do with the page: it is there, is about to come, or comes back when what lies over it goes.</summary>
+    public bool IsPageOpen(PageType pageType)
+    {
+        if (IsPageWaiting(pageType) || IsPageVisible(pageType))
+            return true;
+        for (var i = _history.Count - 1; i >= 0; i--)
+            if (_history[i] == pageType)
+                return true;
+            else if (Find(_history[i])?.place == PanelPlace.Screen)
+                return false;
+        return false;
+    }
+
+    /// <summary>Whether the current page can be left by a tap beside it.</summary>
+    public bool IsAnswerNeeded => Find(GetCurrentPage()) is { must_be_answered: true };
+
     /// <summary>The same for any of several, without asking the page table.</summary>
     public bool IsPanelVisible(params PageType[] pageTypes)
     {
@@ -134,7 +150,7 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         }
         var isNew = !IsPageActive(page.type);
         if (isNew && !page.ignore_history)
-            Remember(page.type);
+            Remember(page);
         SwitchPanels(page, immediate);
         if (isNew && page.soundtrack != "-" && AudioAssistant.main.Exists() && page.soundtrack != AudioAssistant.main.currentTrack)
             AudioAssistant.main.PlayMusic(page.soundtrack);
@@ -148,9 +164,12 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     bool CanShow(Page page, bool immediate) => Enabled && (waitAnimations || !MustWait(page, immediate));
 
     /// <summary>Comes before the panels switch: groups of moving elements ask which page it is that takes over.</summary>
-    void Remember(PageType pageType)
+    void Remember(Page page)
     {
-        _history.Add(pageType);
+        // What was there before something loaded is gone, and nobody goes back to the loading itself.
+        if (page.place == PanelPlace.Screen)
+            _history.RemoveRange(0, _history.LastIndexOf(PageType.Loading) + 1);
+        _history.Add(page.type);
         if (_history.Count > HistoryLimit)
             _history.RemoveAt(0);
         if (MechanicsAssistant.main.Exists())

@@ -14,8 +14,11 @@ public sealed class WarningPopup : Component
         NoServerConnection = 4,
     }
 
-    static Message s_Message;
-    static OnClose? s_onCloseDelegate;
+    sealed class Trouble(Message message, OnClose? tellCaller)
+    {
+        public readonly Message Message = message;
+        public OnClose? TellCaller = tellCaller;
+    }
 
     public Label messageText = null!, buttonText = null!;
     public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, btnTextClose, btnTextTryAgain;
@@ -28,15 +31,16 @@ public sealed class WarningPopup : Component
     /// <param name="onCloseDelegate">called once when the window has closed: the way to try again</param>
     public static void Show(Message messageId, OnClose? onCloseDelegate)
     {
-        (s_Message, s_onCloseDelegate) = (messageId, onCloseDelegate);
         if (messageId != Message.Unknown)
-            UIAssistant.main.ShowPage(PageType.WarningPopup);
+            Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate));
     }
+
+    static Trouble? Shown => Windows.Arguments<Trouble>(PageType.WarningPopup);
 
     protected override void OnEnable()
     {
         ResetCharacter();
-        var (message, caption) = s_Message switch
+        var (message, caption) = Shown?.Message switch
         {
             Message.NetworkError => (networkError, btnTextClose),
             Message.NoInternetConnection => (noInternetConnection, btnTextTryAgain),
@@ -60,9 +64,9 @@ public sealed class WarningPopup : Component
 
     protected override void OnDisable()
     {
-        if (_isApplicationQuitting || s_onCloseDelegate is not { } tellCaller)
+        if (_isApplicationQuitting || Shown is not { TellCaller: { } tellCaller } trouble)
             return;
-        s_onCloseDelegate = null;   // first: a new try may fail at once and show this window again with a call of its own
+        trouble.TellCaller = null;
         tellCaller();
     }
 
