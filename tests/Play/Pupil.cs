@@ -7,6 +7,13 @@ public sealed class Pupil(int reading = 10)
     readonly Queue<Action> hand = [];
     int rest;
 
+    /// <summary>For tests of other things: nobody teaches this player anything.</summary>
+    public static void KnowAll()
+    {
+        foreach (var lesson in Lessons.All())
+            ProfileAssistant.main.local_profile.SetTutorialDone(lesson.Name);
+    }
+
     public void Act()
     {
         if (hand.TryDequeue(out var next))

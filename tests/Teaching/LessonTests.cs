@@ -1,7 +1,7 @@
 using Lirra.Tests.Journeys;
 using Lirra.Tests.Play;
 
-namespace Lirra.Tests.Lessons;
+namespace Lirra.Tests.Teaching;
 
 /// <summary>Lessons in the real game, from a fresh profile: followed, left midway, skipped.</summary>
 public class LessonTests : GameTest
