@@ -18,6 +18,7 @@ public abstract class WorldTest : IDisposable
         Folders.Cache = Path.Combine(files, "cache");
         ComponentClasses.Include(typeof(Program).Assembly);
         ComponentClasses.Include(typeof(WorldTest).Assembly);
+        KelvoDeskProcessor.OtherServer = ("", 0);
         Log.Console = LogLevel.Error;
         Log.Written += Note;
     }

@@ -1,37 +1,92 @@
 using System.Net;
 using System.Net.Sockets;
 using System.Security.Cryptography;
-using Lirra.Runtime;
 
 namespace Lirra.Server;
 
+/// <summary>What the server can be told to do wrong.</summary>
+public enum Trouble
+{
+    None,
+
+    /// <summary>Takes requests and never answers.</summary>
+    Silent,
+
+    /// <summary>Breaks off in the middle of each answer.</summary>
+    Half,
+
+    /// <summary>Answers with random bytes.</summary>
+    Nonsense,
+
+    /// <summary>Answers with 100 MB.</summary>
+    Huge,
+
+    /// <summary>Says everything of a login twice.</summary>
+    Twice,
+
+    /// <summary>Knows nobody.</summary>
+    Refuses,
+
+    /// <summary>Fails at each request.</summary>
+    Fails,
+}
+
 /// <summary>
-/// Stands in for the game's servers on this machine. It publishes a folder: GET /bundles/…/NAME.assetbundle packs what lies in its
-/// folder NAME, as it is at that moment.
+/// Stands in for the game's servers on this machine, to develop and test with. It keeps accounts and saves (<see cref="GameApi"/>)
+/// and publishes a folder: GET /bundles/…/NAME.assetbundle packs what lies in its folder NAME, as it is at that moment.
 /// </summary>
 public sealed class LocalServer : IDisposable
 {
     /// <summary>Bytes. The game takes a shorter location for the rest of one.</summary>
     const int LeastScene = 1_000_001;
 
-    readonly HttpListener listener = new();
-    readonly string published;
+    const int LongestRequest = 32 << 20;
 
-    /// <param name="published">the folder with the folders of locations and level packs</param>
+    readonly string published, address;
+    HttpListener? listener;
+
+    /// <param name="published">the folder with the folders of locations and level packs, with players.json and schedule.json</param>
     /// <param name="port">0 for any that is free</param>
-    public LocalServer(string published, int port = 0)
+    /// <param name="address">that of this machine to listen at; others than 127.0.0.1 can be reached from outside</param>
+    public LocalServer(string published, int port = 0, string address = "127.0.0.1")
     {
         this.published = published;
+        this.address = address;
         Port = port > 0 ? port : FindFreePort();
-        listener.Prefixes.Add(Address);
-        listener.Start();
-        _ = Listen();
+        Api = new(published, this);
+        IsThere = true;
     }
 
     public int Port { get; }
 
     /// <summary>"http://127.0.0.1:5080/"</summary>
-    public string Address => $"http://127.0.0.1:{Port}/";
+    public string Address => $"http://{address}:{Port}/";
+
+    public GameApi Api { get; }
+
+    /// <summary>False, and nobody listens any more.</summary>
+    public bool IsThere
+    {
+        get => listener != null;
+        set
+        {
+            if (value == IsThere)
+                return;
+            listener?.Close();
+            listener = null;
+            if (!value)
+                return;
+            listener = new();
+            listener.Prefixes.Add(address == "0.0.0.0" ? $"http://*:{Port}/" : Address);
+            listener.Start();
+            _ = Listen(listener);
+        }
+    }
+
+    public Trouble Trouble { get; set; }
+
+    /// <summary>Seconds before each answer.</summary>
+    public float Delay { get; set; }
 
     /// <summary>To see how the game takes a slow network; 0 for as fast as it goes.</summary>
     public int BytesPerSecond { get; set; }
@@ -49,12 +104,12 @@ public sealed class LocalServer : IDisposable
         return ((IPEndPoint)probe.LocalEndpoint).Port;
     }
 
-    async Task Listen()
+    async Task Listen(HttpListener at)
     {
-        while (listener.IsListening)
+        while (at.IsListening)
             try
             {
-                var context = await listener.GetContextAsync();
+                var context = await at.GetContextAsync();
                 _ = Task.Run(() => Answer(context));
             }
             catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
@@ -71,40 +126,69 @@ public sealed class LocalServer : IDisposable
             var path = context.Request.Url!.AbsolutePath;
             lock (Asked)
                 Asked.Add(path);
-            if (Find(path) is not { } body)
+            if (Delay > 0)
+                Thread.Sleep(TimeSpan.FromSeconds(Delay));
+            if (Trouble == Trouble.Silent)
+                return;                                         // whoever asked has to give up
+            var (code, type, body) = Trouble switch
             {
-                answer.StatusCode = (int)HttpStatusCode.NotFound;
-                answer.Close();
-                return;
-            }
+                Trouble.Fails => (500, "text/plain", "It failed, as it was told to"u8.ToArray()),
+                Trouble.Refuses => (401, "", []),
+                Trouble.Nonsense => (200, GameApi.ContentType, RandomNumberGenerator.GetBytes(3000)),
+                Trouble.Huge => (200, GameApi.ContentType, new byte[100 << 20]),
+                _ => FindAnswer(context.Request, path),
+            };
+            answer.StatusCode = code;
+            if (type != "")
+                answer.ContentType = type;
             answer.ContentLength64 = body.Length;
-            answer.Headers["Repr-Digest"] = $"sha-256=:{Convert.ToBase64String(SHA256.HashData(body))}:";
-            Send(answer, body);
+            if (code == 200 && type == "")
+                answer.Headers["Repr-Digest"] = $"sha-256=:{Convert.ToBase64String(SHA256.HashData(body))}:";
+            Send(answer, body, Trouble == Trouble.Half ? body.Length / 2 : BreaksAfter);
         }
-        catch (Exception error) when (error is HttpListenerException or IOException or InvalidDataException)
+        catch (Exception error) when (error is HttpListenerException or IOException or InvalidDataException or ObjectDisposedException)
         {
             Console.Error.WriteLine(error.Message);
             answer.Abort();
         }
     }
 
-    /// <summary>Null when nothing of that name is published.</summary>
-    byte[]? Find(string path)
+    (int Code, string Type, byte[] Body) FindAnswer(HttpListenerRequest request, string path)
     {
-        var name = Uri.UnescapeDataString(Path.GetFileNameWithoutExtension(path));
-        if (!path.StartsWith("/bundles/") || !path.EndsWith(".assetbundle") || !Bundle.IsPlain(name) || !Directory.Exists(published))
-            return null;
-        // The game asks for scenes in lower-case letters.
-        if (Directory.GetDirectories(published).FirstOrDefault(folder => Path.GetFileName(folder).Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } folder)
-            return null;
-        var bundle = new MemoryStream();
-        Bundle.Pack(folder, bundle, Directory.Exists(Path.Combine(folder, "scenes")) ? LeastScene : 0);
-        return bundle.ToArray();
+        if (path == "/api/2.0/assets/download")
+            return Api.Knows(request.Headers["Authorization"]) ? Publish(request.QueryString["assetId"] ?? "") : (401, "", []);
+        if (path.StartsWith("/api/"))
+            return Api.Answer(path, request.Headers["Authorization"], ReadBody(request));
+        return path.StartsWith("/bundles/") && path.EndsWith(".assetbundle") ? Publish(Uri.UnescapeDataString(Path.GetFileNameWithoutExtension(path))) : (404, "", []);
     }
 
-    void Send(HttpListenerResponse answer, byte[] body)
+    static byte[] ReadBody(HttpListenerRequest request)
     {
-        var end = BreaksAfter > 0 ? Math.Min(BreaksAfter, body.Length) : body.Length;
+        using var body = new MemoryStream();
+        var part = new byte[64 << 10];
+        for (int read; (read = request.InputStream.Read(part)) > 0;)
+        {
+            if (body.Length + read > LongestRequest)
+                throw new InvalidDataException("A request was too long");
+            body.Write(part, 0, read);
+        }
+        return body.ToArray();
+    }
+
+    (int, string, byte[]) Publish(string name)
+    {
+        // The game asks for scenes in lower-case letters.
+        if (!Bundle.IsPlain(name) || !Directory.Exists(published)
+            || Directory.GetDirectories(published).FirstOrDefault(folder => Path.GetFileName(folder).Equals(name, StringComparison.OrdinalIgnoreCase)) is not { } folder)
+            return (404, "", []);
+        var bundle = new MemoryStream();
+        Bundle.Pack(folder, bundle, Directory.Exists(Path.Combine(folder, "scenes")) ? LeastScene : 0);
+        return (200, "", bundle.ToArray());
+    }
+
+    void Send(HttpListenerResponse answer, byte[] body, int most)
+    {
+        var end = most > 0 ? Math.Min(most, body.Length) : body.Length;
         var piece = BytesPerSecond > 0 ? Math.Max(1, BytesPerSecond / 20) : body.Length;
         for (var at = 0; at < end; at += piece)
         {
@@ -119,5 +203,5 @@ public sealed class LocalServer : IDisposable
             answer.Close();
     }
 
-    public void Dispose() => listener.Close();
+    public void Dispose() => IsThere = false;
 }

@@ -1,7 +1,84 @@
+using System.Globalization;
+using System.Net;
 using Lirra.Server;
 
-// LirraServer [FOLDER [PORT [BYTES-PER-SECOND]]]
-var folder = args.Length > 0 ? args[0] : "published";
-using var server = new LocalServer(folder, args.Length > 1 ? int.Parse(args[1]) : 5080) { BytesPerSecond = args.Length > 2 ? int.Parse(args[2]) : 0 };
-Console.WriteLine($"Publishes {Path.GetFullPath(folder)} at {server.Address}bundles/ (Ctrl+C ends)");
+const string usage = """
+    Stands in for the game's server while you develop. It is made for practice, not for the internet.
+
+    LirraServer [FOLDER] [--port 5080] [--address 127.0.0.1]
+      FOLDER      published locations, players.json and, if you like, a schedule.json of your own; "published" if not given
+      --address   where to listen; 0.0.0.0 can be reached from other machines (the game talks to those only over https)
+    """;
+const string orders = """
+    While it runs, tell it how to be (and press Enter):
+      well                       answers as it should
+      slow 20000                 bytes a second
+      late 3                     seconds before each answer
+      silent, half, nonsense, huge, twice, refuses, fails
+      gone                       nobody listens until it is well again
+      day 18                     that day of the schedule
+      players                    who is known, and how far they are
+    """;
+
+var folder = "published";
+var (port, address) = (5080, "127.0.0.1");
+for (var i = 0; i < args.Length; i++)
+    if (args[i] == "--port" && i + 1 < args.Length && int.TryParse(args[i + 1], out port))
+        i++;
+    else if (args[i] == "--address" && i + 1 < args.Length && IPAddress.TryParse(args[i + 1], out _))
+        address = args[++i];
+    else if (i == 0 && !args[i].StartsWith('-'))
+        folder = args[i];
+    else
+    {
+        Console.Error.WriteLine(usage);
+        return 2;
+    }
+
+LocalServer server;
+try
+{
+    server = new(folder, port, address);
+}
+catch (Exception error) when (error is HttpListenerException or IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
+{
+    Console.Error.WriteLine($"The server can't start: {error.Message}");
+    return 1;
+}
+Console.WriteLine($"Listens at {server.Address}, keeps everything in {Path.GetFullPath(folder)} (Ctrl+C ends)");
+Console.WriteLine(orders);
+while (Console.ReadLine() is { } line)
+    Console.WriteLine(Obey(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
 Thread.Sleep(Timeout.Infinite);
+return 0;
+
+string Obey(string[] words)
+{
+    var number = words.Length > 1 && float.TryParse(words[1], CultureInfo.InvariantCulture, out var given) ? given : 0;
+    switch (words.FirstOrDefault())
+    {
+        case "well":
+            (server.IsThere, server.Trouble, server.BytesPerSecond, server.Delay) = (true, Trouble.None, 0, 0);
+            break;
+        case "slow":
+            server.BytesPerSecond = (int)number;
+            break;
+        case "late":
+            server.Delay = number;
+            break;
+        case "gone":
+            server.IsThere = false;
+            break;
+        case "day":
+            server.Api.DaysAhead += (int)number - server.Api.Day;
+            break;
+        case "players":
+            return server.Api.Players.Count == 0 ? "Nobody yet." : string.Join('\n', server.Api.Players.Select(player => $"{player.SupportId}: level {player.Progress}, {(player.Save == null ? "no save" : $"save of {player.Save.Time:g}")}"));
+        case { } word when Enum.TryParse<Trouble>(word, ignoreCase: true, out var trouble):
+            server.Trouble = trouble;
+            break;
+        default:
+            return orders;
+    }
+    return "As you say.";
+}

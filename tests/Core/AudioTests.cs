@@ -85,6 +85,20 @@ public class AudioTests : WorldTest
     }
 
     [Fact]
+    public void MusicStoppedInAFadeStaysStoppedAndLeavesTheVolumeToTheStory()
+    {
+        var audio = Start();
+        audio.PlayMusic("Menu");
+        Frames(20);
+        audio.PlayMusic("Field");
+        Frames(6);
+        audio.StopMusic();
+        Assert.Equal(0, Mixer.musicVolume);
+        Frames(30);
+        Assert.Equal((null, 0), (Track, Mixer.musicVolume));
+    }
+
+    [Fact]
     public void AnEffectPlaysOncePerDelayAndSomeMakeTheMusicStepBack()
     {
         var audio = Start();

@@ -112,6 +112,46 @@ public class LoadingTests : WorldTest
         Assert.Equal(2, server.Asked.Count);
     }
 
+    [Fact]
+    public void TwoLoadsOfOneLocationLoadItOnceAndAFailedOneLeavesTheShown()
+    {
+        loader.LoadSceneAsync("Meadow");
+        loader.LoadSceneAsync("Meadow");
+        Until(() => !loader.IsLoading);
+        Assert.Equal(["complete"], told);
+
+        loader.LoadSceneAsync("Nowhere");
+        Until(() => !loader.IsLoading);
+        Assert.Equal(["complete", "failed Nowhere 0"], told);
+        Assert.Equal("Meadow", Shown);
+        Assert.NotNull(GameObject.Find("Gate"));
+
+        // Another wish on the way takes the place of the first.
+        loader.LoadSceneAsync("Nowhere");
+        loader.LoadSceneAsync("Meadow");
+        Until(() => !loader.IsLoading);
+        Assert.Equal("complete", told[^1]);
+        Assert.Equal(3, told.Count);
+    }
+
+    [Fact]
+    public void AServerThatOnlyDripsIsGivenUp()
+    {
+        var before = Transfer.Patience;
+        try
+        {
+            Transfer.Patience = 0.3f;
+            server.BytesPerSecond = 100;
+            loader.LoadSceneAsync("Meadow");
+            Until(() => told.Count > 0);
+            Assert.Equal(["failed Meadow 0"], told);
+        }
+        finally
+        {
+            Transfer.Patience = before;
+        }
+    }
+
     [Theory]
     [InlineData("scenes/Other.xml", "<Scene/>", "assets/scenes/Marsh.xml(1): there is no such file")]
     [InlineData("scenes/Marsh.xml", "<Scene><Object name='Frog' template='Nothing'/></Scene>", "Marsh/scenes/Marsh.xml(1): there is no template named 'Nothing'")]

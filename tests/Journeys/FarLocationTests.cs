@@ -70,6 +70,32 @@ public class FarLocationTests : GameTest
         Until(() => IsThere);
     }
 
+    /// <summary>The garden behind it is part of the build: the player stays or comes back there.</summary>
+    [Fact]
+    public void WhoCantGetThereIsNotTrapped()
+    {
+        server.BreaksAfter = 1000;
+        Preferences.SetInt("TermsOfUse", 1);
+        Program.Start();
+        MechanicsAssistant.main.asyncLoader.amazonS3Uri = server.Address + "bundles/";
+        var locations = LocationsAssistant.main;
+        locations.locations.RemoveRange(1, locations.locations.Count - 1);
+        locations.locations.Add(new() { locationName = "Pier", displayName = "location_tea_garden", profiles = { new() { levelID = "pier" } } });
+        locations.InvalidateLevels();
+        Profile.CurrentLevel = locations.GetLastLevel()!.levelNumber;
+        Frames(1);
+        WaitForPageSlowly(PageType.WarningPopup);
+        Assert.Equal("TeaGarden", locations.GetCurrentLocationName());
+        Tap("WarningPopup/Frame/CloseButton");
+        Until(() => Page == PageType.LevelList && CPanel.uiAnimation == 0);
+
+        locations.LoadLocation("Pier");
+        WaitForPageSlowly(PageType.WarningPopup);
+        server.BreaksAfter = 0;
+        Tap("WarningPopup/Button");
+        Until(() => IsThere);
+    }
+
     static void WaitForPageSlowly(PageType page) => Until(() => Page == page && CPanel.uiAnimation == 0);
 
     public override void Dispose()

@@ -86,8 +86,62 @@ public class MapTests : GameTest
         Frames(60);
         Assert.Equal("Play", Shown());
         Assert.True(View.Sees(PlayerController.main!.playerCollider.Bounds));
+    }
 
-        static string Shown() => string.Join(" ", new[] { "Play", "Search" }.Where(name => SceneUtils.FindObject($"Way/{name}", false)!.Box!.AnchoredPosition.Y > -1));
+    static string Shown() => string.Join(" ", new[] { "Play", "Search" }.Where(name => SceneUtils.FindObject($"Way/{name}", false)!.Box!.AnchoredPosition.Y > -1));
+
+    [Fact]
+    public void SheIsFoundAlsoAfterTheScreenChangedUnderAWindow()
+    {
+        Screen.Set(1280, 720);
+        StartOnMap();
+        Frames(30);
+        for (var i = 0; i < 5 && Shown() == "Play"; i++)
+        {
+            Drag(new(-60, 0));
+            Frames(40);
+        }
+        Drag(new(80, 0));
+        Frames(60);
+        Assert.Equal("Play", Shown());
+        UIAssistant.main.ShowPage(PageType.SettingsPopup);
+        WaitForPage(PageType.SettingsPopup);
+        Screen.Set(720, 1280);
+        Frames(10);
+        Assert.False(View.Sees(PlayerController.main!.playerCollider.Bounds));
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        Frames(40);
+        Assert.Equal("Search", Shown());
+    }
+
+    [Fact]
+    public void AWindowResizedWithoutFocusIsLaidOutAnew()
+    {
+        StartOnMap();
+        var (gear, time) = (SceneUtils.FindObject("LevelListUI/Safe/Settings", false)!, Clock.NowExact);
+        Frame.IsFocused = false;
+        Screen.Set(1280, 720);
+        Frames(5);
+        Assert.InRange(Camera.Main!.ToScreen(gear.Position).X, 1200, 1280);
+        Assert.InRange(Beyond(), -20, 0.001f);
+        Assert.Equal(1280f / 720, View.Aspect);
+        Assert.Equal(time, Clock.NowExact, 0.001);
+        Frame.IsFocused = true;
+    }
+
+    [Fact]
+    public void APressThatEndsWhileTheMapIsLockedTakesNoTapAway()
+    {
+        StartOnMap();
+        Injected.Press(new(360, 700));
+        Frames(1);
+        ServiceAssistant.main.SetSharedWorldInputState(false, "test");
+        Injected.Release();
+        Frames(2);
+        ServiceAssistant.main.SetSharedWorldInputState(true, "test");
+        TapOnMap(Location.main!.FindLocationButton(1)!.Object);
+        Assert.Equal(PageType.LevelStartPopup, Page);
     }
 
     /// <summary>Passed and open levels start, locked ones don't, and a slide is no tap.</summary>

@@ -70,6 +70,25 @@ public class QueueTests : GameTest
         Assert.Equal(gold + 50, Profile["gold"]);
     }
 
+    [Theory]
+    [InlineData(true, SharedReward.UIType.None)]
+    [InlineData(true, SharedReward.UIType.RewardPopup)]
+    [InlineData(false, SharedReward.UIType.RewardPopup)]
+    public void TheCounterIsRightHoweverARewardIsPresented(bool presentInWindow, SharedReward.UIType uiType)
+    {
+        StartOnMap();
+        var gold = Profile["gold"];
+        ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", 20)) { presentInWindow = presentInWindow, uiType = uiType }, forcePresent: true);
+        if (uiType != SharedReward.UIType.None)
+        {
+            WaitForPage(PageType.RewardPopup);
+            Tap("RewardPopup/Collect");
+        }
+        WaitForMap();
+        Frames(60);
+        Assert.Equal((gold + 20, gold + 20), (Profile["gold"], LevelListUI.main!.GetBelow<InventoryItemCounter>()!.GetModifiedCount()));
+    }
+
     [Fact]
     public void WhatNoWindowShowsIsCountedAtOnce()
     {

@@ -76,10 +76,13 @@ public class ManagerTests : ProfileTest
 
         Directory.CreateDirectory(Path.Combine(Folders.Data, "data.new"));
         Profile["gold"] = 10;
+        using var errors = new ExpectedErrors();
         Frame.IsFocused = false;                                // can't be saved
+        Assert.Single(errors.Lines);
         Frame.IsFocused = true;
         Assert.Equal(10, Profile["gold"]);
         UserProfileUtils.OnProfileSaved -= Count;
+        Directory.Delete(Path.Combine(Folders.Data, "data.new"));
 
         void Count(byte[] bytes) => saves++;
     }

@@ -135,10 +135,53 @@ public class SavingTests : ProfileTest
         string? told = null;
         EventsAssistant.main.Event.Attention.Add(message => told = message);
         Directory.CreateDirectory(Path.Combine(Folders.Data, "data.new"));             // no file can be written there
+        using var errors = new ExpectedErrors();
         UserProfileUtils.WriteProfileOnDevice(WithGold(3));
         UserProfileUtils.WriteProfileOnDevice(WithGold(4));
         Assert.NotNull(told);
+        Assert.Equal(2, errors.Lines.Count);
         Assert.Equal(2, Read()["gold"]);
+    }
+
+    public static TheoryData<Exception> Elsewhere => [new AssetException("settings/profile.xml", 1, "no password"), new UnauthorizedAccessException("locked"), new OutOfMemoryException()];
+
+    [Theory]
+    [MemberData(nameof(Elsewhere))]
+    public void TroubleElsewhereTouchesNoSave(Exception trouble)
+    {
+        UserProfileUtils.WriteProfileOnDevice(WithGold(1));
+        UserProfileUtils.WriteProfileOnDevice(WithGold(2));
+        using (var errors = new ExpectedErrors())
+        {
+            Assert.Null(ProfileFiles.Read<string>(_ => throw trouble));
+            UserProfileUtils.WriteProfileOnDevice(WithGold(0));
+            UserProfileUtils.WriteProfileOnDevice(WithGold(0));
+            Assert.Equal(3, errors.Lines.Count);
+        }
+        Assert.Equal(2, Read()["gold"]);
+        UserProfileUtils.WriteProfileOnDevice(WithGold(3));
+        Assert.Equal(3, Read()["gold"]);
+    }
+
+    [Fact]
+    public void WhoReadsWhileAnotherSavesFindsTheNewestSave()
+    {
+        var writer = new Thread(() =>
+        {
+            for (var save = 1; save <= 150; save++)
+                ProfileFiles.Write(BitConverter.GetBytes(save));
+        });
+        writer.Start();
+        var (last, reads) = (0, 0);
+        for (; writer.IsAlive; reads++)
+            if (ProfileFiles.Read(bytes => bytes) is { } bytes)
+            {
+                Assert.InRange(BitConverter.ToInt32(bytes), last, 150);
+                last = BitConverter.ToInt32(bytes);
+            }
+            else
+                Assert.Equal(0, last);
+        Assert.True(reads > 20, $"only {reads} reads");
     }
 
     public static TheoryData<string> Broken => new()
@@ -202,6 +245,28 @@ public class SavingTests : ProfileTest
         uptime += TimeSpan.FromMinutes(10 + uptimeMoved);
         DeviceClock.Device = device;
         Assert.Equal(TimeSpan.FromMinutes(bias), Read().TimeBias);
+    }
+
+    /// <summary>What the computer tells as its uptime stands still then, so it isn't asked.</summary>
+    [Fact]
+    public void TheGameClockRunsOnWhileTheComputerSleeps()
+    {
+        UserProfileUtils.WriteProfileOnDevice(WithGold(1));
+        (now, DeviceClock.Uptime) = (now.AddHours(8), null);
+        Assert.Equal(now, Read().SyncTime);
+
+        // An earlier version took the sleep for a wrong clock, and saved that.
+        DeviceClock.Uptime = () => uptime;
+        var wronged = WithGold(1);
+        wronged.TimeBias = TimeSpan.FromHours(-8);
+        UserProfileUtils.WriteProfileOnDevice(wronged);
+        DeviceClock.Uptime = null;
+        Assert.Equal(now, Read().SyncTime);
+
+        // What the server has told of the time stays.
+        wronged.TimeBias = TimeSpan.FromHours(3);
+        UserProfileUtils.WriteProfileOnDevice(wronged);
+        Assert.Equal(now.AddHours(3), Read().SyncTime);
     }
 
     [Theory]

@@ -37,6 +37,40 @@ public class PlatformTests : WorldTest
     }
 
     [Fact]
+    public void TheOlderPreferencesHelpOutAndADoubledKeyIsNoTrouble()
+    {
+        Preferences.SetInt("whole", 3);
+        Preferences.Save();
+        Preferences.SetInt("whole", 4);
+        Preferences.Save();
+        System.IO.File.WriteAllText(File, "{");
+        Preferences.Forget();
+        using (new ExpectedErrors())
+            Assert.Equal(3, Preferences.GetInt("whole"));
+
+        System.IO.File.WriteAllText(File, "{ \"whole\": 5, \"whole\": 6 }");
+        Preferences.Forget();
+        Assert.Equal(6, Preferences.GetInt("whole"));
+    }
+
+    [Fact]
+    public void PreferencesThatCantBeReadForAMomentAreNotWrittenOver()
+    {
+        Preferences.SetInt("whole", 3);
+        Preferences.Save();
+        Preferences.Forget();
+        using (var errors = new ExpectedErrors())
+        {
+            using (new FileStream(File, FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+                Preferences.SetInt("whole", 4);
+            Preferences.Save();
+            Assert.Equal(2, errors.Lines.Count);
+        }
+        Preferences.Forget();
+        Assert.Equal(3, Preferences.GetInt("whole"));
+    }
+
+    [Fact]
     public void WholeDrawsLeaveOutTheUpperEndAndRealOnesReachBoth()
     {
         var whole = Enumerable.Range(0, 500).Select(_ => Dice.Range(-1, 2)).ToHashSet();

@@ -68,6 +68,27 @@ public class CarouselTests : InterfaceTest
     }
 
     [Theory]
+    [InlineData(60, 2)]
+    [InlineData(-60, 0)]
+    public void AColumnFollowsTheFinger(float up, int expected)
+    {
+        var carousel = Carousel(3, singlePage: true);
+        carousel.SetDirection(ScrollCarousel.Direction.Vertical);
+        for (var i = 0; i < 3; i++)
+            carousel.content!.Object.Children[i].Box!.AnchoredPosition = new(0, (1 - i) * 400);
+        carousel.content!.SizeDelta = new(400, 1200);
+        carousel.SetPageNumber(1);
+        Frames(120);
+        Injected.Press(Pixel(0, 0));
+        Frames(1);
+        Injected.Move(Pixel(0, up));
+        Frames(1);
+        Injected.Release();
+        Frames(150);
+        Assert.Equal(expected, carousel.GetPageNumber());
+    }
+
+    [Theory]
     [InlineData("forbidden")]
     [InlineData("hidden")]
     public void ADragThatWasCutShortHoldsNoPageBack(string how)

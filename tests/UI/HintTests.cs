@@ -66,6 +66,27 @@ public class HintTests : InterfaceTest
     }
 
     [Theory]
+    [InlineData(1)]
+    [InlineData(20)]        // longer than the tooltip takes to go
+    public void APressOnTheTargetClosesHoweverLongItTakes(int frames)
+    {
+        var button = Area<Image>("Target", 0, 0, 80, 80).Object.Add<Button>();
+        button.onClick.Add(() => HintUI.ShowHint(Text(button.Object.Box!)));
+        Frames(1);
+        Injected.Click(Pixel(0, 0));
+        Frames(20);
+        Assert.Single(Shown);
+        Injected.Press(Pixel(0, 0));
+        Frames(frames);
+        Injected.Release();
+        Frames(20);
+        Assert.Empty(Shown);
+        Injected.Click(Pixel(0, 0));
+        Frames(20);
+        Assert.Single(Shown);
+    }
+
+    [Theory]
     [InlineData("press beside it")]
     [InlineData("press on it")]
     [InlineData("Escape")]

@@ -88,6 +88,39 @@ public class PopupTests : GameTest
         Assert.Equal(["on top", "a", "b"], closed);
     }
 
+    /// <summary>What a finger can't reach the key doesn't reach either.</summary>
+    [Theory]
+    [InlineData("the waiting frame")]
+    [InlineData("a lock")]
+    [InlineData("a cover over the map")]
+    [InlineData("a tooltip")]
+    public void EscapeGoesNoFurtherThanAFinger(string what)
+    {
+        StartOnMap();
+        if (what is "the waiting frame" or "a lock")
+        {
+            UIAssistant.main.ShowPage(PageType.SettingsPopup);
+            WaitForPage(PageType.SettingsPopup);
+        }
+        if (what == "the waiting frame")
+            UIAssistant.main.ShowPage(PageType.WaitingFrame);
+        if (what == "a lock")
+            ServiceAssistant.main.SetSharedUIInputState(false, what);
+        if (what == "a cover over the map")
+            UIAssistant.main.ShowPage(PageType.Fade);
+        if (what == "a tooltip")
+            HintUI.ShowHint(new(SceneUtils.FindObject("LevelListUI/Safe/Lives", false), "Hearts", HintUI.Side.Auto));
+        Frames(20);
+        var page = Page;
+        Injected.Key(Key.Escape);
+        Frames(20);
+        Assert.Equal(page, Page);
+        if (what != "a tooltip")
+            return;
+        Injected.Key(Key.Escape);       // the first has closed it
+        WaitForPage(PageType.Quit);
+    }
+
     [Fact]
     public void ABubbleShowsTheLatestLine()
     {

@@ -1,10 +1,142 @@
 namespace Lirra.Game;
 
-/// <summary>Between the game and its server.</summary>
-public sealed class KelvoDeskProcessor : IMechanic
+/// <summary>
+/// Between the game and its server: tells it how far the player is, hands it each save, and offers the player what another device has
+/// saved. Without a server the game misses nothing else.
+/// </summary>
+public sealed partial class KelvoDeskProcessor : IMechanic
 {
-    /// <summary>A sign-in is under way.</summary>
-    public bool IsConnecting => false;
+    /// <summary>Only who has come this far, or has paid, has a save worth keeping elsewhere.</summary>
+    const int FirstLevelToKeep = 10;
+
+    const string SkipKey = "RemoteProfileSkip_";
+
+    /// <summary>The server's address with its scheme: "https://play.example". Empty for none.</summary>
+    public string host = "";
+
+    public int port;
+    public string applicationId = "";
+
+    /// <summary>Takes the place of the authored one. Tests start without a server.</summary>
+    internal static (string Host, int Port)? OtherServer { get; set; }
+
+    /// <summary>Profiles that the player is to be asked about, by the name of where they come from.</summary>
+    readonly Dictionary<string, UserProfile> _accountsToSync = [];
+
+    static UserProfile Profile => ProfileAssistant.main.local_profile;
+
+    /// <summary>The first sign-in is under way.</summary>
+    public bool IsConnecting => KelvoDesk.IsInitialized && !KelvoDesk.IsLoggedIn && KelvoDesk.SignInErrors == 0;
 
     public string SupportId => KelvoDesk.SupportId;
+
+    public override void Awake()
+    {
+        (host, port) = OtherServer ?? (host, port);
+        if (host != "")
+            Initialize();
+    }
+
+    void Initialize()
+    {
+        SdkInitializer.AttachToHost(MechanicsAssistant.main.Object);
+        UserProfileUtils.OnProfileSaved -= OnSerializeStorage;      // of an earlier start
+        UserProfileUtils.OnProfileSaved += OnSerializeStorage;
+        if (EventsAssistant.main is { } events)
+        {
+            events.Event.LevelUnlocked.Add(OnLevelUnlocked);
+            events.Event.InventoryChanged.Add(SetProgression);
+        }
+        KelvoDesk.OnLoggedInEvent += OnLoggedIn;
+        UpdateProgression();
+        KelvoDesk.Initialize(host, port, applicationId);
+    }
+
+    public override void Reload() => UpdateProgression();
+
+    public override void OnApplicationFocus(bool focus)
+    {
+        if (focus)
+            KelvoDesk.Resume();
+        else
+            KelvoDesk.Suspend();
+    }
+
+    // How far the player is
+
+    public void SetProgression(string key, long value) => KelvoDesk.Progression.SetValue(key, value);
+
+    static void OnLevelUnlocked() => KelvoDesk.Progression.TotalProgress = (int)Profile.CurrentLevel;
+
+    void UpdateProgression()
+    {
+        OnLevelUnlocked();
+        foreach (var item in Profile.GetInventory().Values)
+            SetProgression(item.Name, item.Count);
+    }
+
+    // Saves
+
+    /// <summary>The bytes go to the server when the game loses the focus.</summary>
+    static void OnSerializeStorage(byte[] bytes)
+    {
+        if (KelvoDesk.Storage is { } storage && (Profile.CurrentLevel >= FirstLevelToKeep || Profile.IsPayableUser))
+            storage.SetStorageData(bytes);
+    }
+
+    void OnLoggedIn()
+    {
+        UIWords.main?.FireEvent(UIWords.Keys.SupportId);
+        ProcessPackages();
+    }
+
+    public void ProcessPackages()
+    {
+        ProcessStorage();
+        ProcessMessages();
+    }
+
+    void ProcessStorage()
+    {
+        if (KelvoDesk.Storage is not { HasRemoteStorage: true, Key: var key } storage || _accountsToSync.ContainsKey(key) || Preferences.GetInt(SkipKey + key) > 0)
+            return;
+        if (UserProfileUtils.ReadProfileFromMemory([.. storage.GetStorageData()]) is { } profile)       // reading deciphers in place
+            _accountsToSync.Add(key, profile);
+    }
+
+    /// <summary>Offers a profile from elsewhere, if one waits.</summary>
+    /// <returns>whether the player is asked; the handler is told when that is over</returns>
+    public bool SyncExternalAccount(Action? completeHandler) => _accountsToSync.Count > 0 && SyncExternalAccount(_accountsToSync.Keys.First(), completeHandler);
+
+    public bool SyncExternalAccount(string accountName, Action? completeHandler)
+    {
+        if (!_accountsToSync.Remove(accountName, out var profile))
+            return false;
+        UserProfilePopup.ShowUserProfilePopup(profile, isAccepted =>
+        {
+            if (isAccepted)
+                ProfileAssistant.main.ContinueWith(profile);
+            else
+            {
+                Preferences.SetInt(SkipKey + accountName, 1);
+                Preferences.Save();
+            }
+            completeHandler?.Invoke();
+        });
+        return true;
+    }
+
+    // Accounts of other services
+
+    /// <param name="accountName">one of <see cref="AccountType"/></param>
+    /// <param name="accountValue">the player's id there</param>
+    public void SetExternalProfile(string accountName, string accountValue) => KelvoDesk.Player?.SetExternalAccount(accountName, accountValue, answer =>
+    {
+        if (answer is not { Code: ResponseCode.Ok, StorageData: { Length: > 0 } data } || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
+            return;
+        _accountsToSync[accountName] = profile;
+        SyncExternalAccount(accountName, null);
+    });
+
+    public void RemoveExternalProfile(string accountName) => KelvoDesk.Player?.RemoveExternalAccount(accountName, null);
 }

@@ -17,6 +17,11 @@ public sealed class Mood : IMechanic
     public bool IsFirstActivation => false;
     public bool IsMoodActive => false;
 
+    public bool IsBusy => false;
+
+    /// <returns>whether its window opens</returns>
+    public bool ProcessMood() => false;
+
     public void ActivateTimer() { }
     public void NextLevel() { }
     public void StartSession(LevelProfile level) { }

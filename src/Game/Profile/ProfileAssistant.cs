@@ -30,6 +30,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         StartRoutine(TimedItemsRoutine());
         ChooseQuality();
         _isFocus = true;
+        StartRoutine(TroubleRoutine());
     }
 
     /// <summary>

@@ -3,11 +3,12 @@ namespace Lirra.Game;
 /// <summary>What the game asks of the device it runs on.</summary>
 public static class MobileInfo
 {
+    /// <summary>What computers tell stands still while they sleep, so it is no measure of time passed.</summary>
     /// <returns>false when the device doesn't tell</returns>
     public static bool GetSystemUptime(out TimeSpan uptime)
     {
-        uptime = TimeSpan.FromMilliseconds(Math.Max(0, Environment.TickCount64));
-        return uptime > TimeSpan.Zero;
+        uptime = default;
+        return false;
     }
 
     public static string GetVersion() => Device.Version;

@@ -11,10 +11,11 @@ public sealed partial class ServiceAssistant
     {
         if (!sharedReward.HasReward)
             return false;
+        var hasWindow = sharedReward.uiType != SharedReward.UIType.None && (forcePresent || sharedReward.presentInWindow);
         foreach (var element in sharedReward.reward)
         {
             var amount = RewardUtils.Credit(element);
-            if (sharedReward.presentInWindow)
+            if (hasWindow)                                      // its icons will fly to the counters
                 DropTarget.ReserveCounterFor(element.itemId, amount);
             RewardUtils.Report(element, sharedReward.SourceType, sharedReward.SourceData);
         }

@@ -77,7 +77,9 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         IsBusy = true;
         try
         {
-            yield return StepsOfPass();
+            foreach (var step in StepsOfPass())
+                if (StartRoutine(step) is { HasEnded: false } running)      // a feature without news costs no frame
+                    yield return running;
         }
         finally
         {
@@ -93,11 +95,11 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     /// <summary>A scene of the story led elsewhere, which ends the pass.</summary>
     bool hasLeftMap;
 
-    IEnumerator StepsOfPass()
+    IEnumerable<IEnumerator> StepsOfPass()
     {
         hasLeftMap = false;
         SUBoosterBase.ClearBag();
-        // Quests that come before a scene.
+        yield return QuestsRoutine(Quests.ProcessType.BeforeCutscene);
         yield return PresentRewardsRoutine();
 
         PlayableActivator.TryRestorePlayable();
@@ -117,15 +119,20 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         if (hasLeftMap)
             yield break;
 
-        // Quests that come after a scene.
+        yield return QuestsRoutine(Quests.ProcessType.AfterCutscene);
         yield return PresentRewardsRoutine();
         LocationsAssistant.main.TrySilentDownloadNextLocation();
         foreach (var service in _servicesList)
             yield return service.ServiceRoutine();
 
-        // Mood, daily reward, rating, a message from the makers, the question about notifications.
+        yield return MoodRoutine();
+        yield return DailyRewardRoutine();
+        yield return RateTheGameRoutine();
+        yield return SupportMessageRoutine();
+        yield return EnableNotificationsRoutine();
         yield return BoostersTimeoutRoutine();
-        // Races, a profile from another device.
+        yield return EpisodeRacesRoutine();
+        yield return ReplaceExternalProfileRoutine();
         yield return PresentRewardsRoutine();
     }
 
@@ -134,20 +141,5 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         while (PlayableActivator.IsAnyActive)
             yield return null;
         hasLeftMap = UIAssistant.main.GetCurrentPage() != PageType.LevelList;
-    }
-
-    static IEnumerator BoostersTimeoutRoutine()
-    {
-        var offers = MechanicsAssistant.main.boostersTimeout;
-        offers.Process(BoostersTimeout.ProcessSource.ServiceAssistant);
-        while (offers.IsBusy)
-            yield return null;
-    }
-
-    /// <summary>Until a window has closed.</summary>
-    static IEnumerator WaitingForPage(PageType page)
-    {
-        while (CPanel.uiAnimation > 0 || Windows.IsWanted(page) || UIAssistant.main.IsPageActive(page))
-            yield return null;
     }
 }

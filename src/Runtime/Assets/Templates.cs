@@ -77,6 +77,10 @@ public static partial class Assets
         return scene;
     }
 
+    /// <summary>Builds a scene that came after the build once without letting it run.</summary>
+    /// <exception cref="AssetException">it can't be loaded</exception>
+    public static void CheckScene(string name) => _ = ReadScene(name, Locate($"scenes/{name}.xml")).Template;
+
     /// <summary>The scene's objects below one that stands for the scene.</summary>
     internal static Blueprint ReadScene(string name, string path)
     {

@@ -31,6 +31,9 @@ public static class Picking
         return front;
     }
 
+    /// <summary>The object of the interface that a pointer at a pixel would reach, if any.</summary>
+    public static GameObject? InterfaceAt(Vector2 pixel) => InterfaceTree.Hit(pixel, out _);
+
     static bool IsBefore(Collider a, Collider b)
     {
         var (ofA, ofB) = (a.Object.GetBelow<Renderer>(), b.Object.GetBelow<Renderer>());

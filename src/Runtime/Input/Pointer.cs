@@ -35,6 +35,9 @@ public static class Pointer
     public static bool WentDown => went[0];
     public static bool WentUp => left[0];
 
+    /// <summary>The frame of the last <see cref="WentDown"/>.</summary>
+    public static int DownFrame { get; private set; } = -1;
+
     public static bool ButtonWentDown(PointerButton button) => went[(int)button];
     public static bool ButtonWentUp(PointerButton button) => left[(int)button];
 
@@ -85,6 +88,8 @@ public static class Pointer
         while (taken < queue.Count && Take(queue[taken]))
             taken++;
         queue.RemoveRange(0, taken);
+        if (WentDown)
+            DownFrame = Clock.FrameCount;
         mouseDelta = mousePosition - before;
         if (!IsTouch)
             (Position, Delta) = (mousePosition, mouseDelta);

@@ -32,13 +32,14 @@ public static class Clock
         FrameCount = 0;
     }
 
-    internal static void Advance(float real, bool simulate)
+    /// <param name="game">what of it passes in the game; none when the game stands still</param>
+    internal static void Advance(float real, float? game)
     {
         RealDelta = Math.Clamp(real, MinimumDelta, 1);
-        if (!simulate)
+        if (game is not { } passed)
             return;
         FrameCount++;
-        UnscaledDelta = Math.Clamp(real, MinimumDelta, MaximumDelta);
+        UnscaledDelta = Math.Clamp(passed, MinimumDelta, MaximumDelta);
         UnscaledNow += UnscaledDelta;
         Delta = UnscaledDelta * Scale;
         NowExact += Delta;

@@ -25,16 +25,24 @@ public enum FramePhase
 public static class Frame
 {
     static readonly List<(int Order, Action Step)>[] systems = [.. Enum.GetValues<FramePhase>().Select(_ => new List<(int, Action)>())];
+    /// <summary>Frames that everything may take to find its place on a screen of another size.</summary>
+    const int FramesToFit = 3;
+
     static double fixedTime;
     static bool focused = true;
+    static int fitting;
 
     static Frame()
     {
         Join(FramePhase.Input, InputModule.Run, order: 100);
         Join(FramePhase.Layout, Canvas.UpdateAll);
+        Screen.Resized += static () => fitting = FramesToFit;
     }
 
-    /// <summary>Nothing advances without focus, except what joins <see cref="FramePhase.Always"/>.</summary>
+    /// <summary>
+    /// Nothing advances without focus, except what joins <see cref="FramePhase.Always"/>. A window that is resized meanwhile
+    /// gets some whole frames, in which no time passes.
+    /// </summary>
     public static bool IsFocused
     {
         get => focused;
@@ -59,11 +67,14 @@ public static class Frame
 
     public static void Run(float seconds)
     {
-        Clock.Advance(seconds, IsFocused);
+        var isFitting = fitting > 0;
+        if (isFitting)
+            fitting--;
+        Clock.Advance(seconds, IsFocused ? seconds : isFitting ? 0 : null);
         Routines.BeginFrame();
         RunSystems(FramePhase.Input);
         RunSystems(FramePhase.Always);
-        if (!IsFocused)
+        if (!IsFocused && !isFitting)
         {
             RunSystems(FramePhase.Layout);
             RunSystems(FramePhase.Draw);

@@ -1,6 +1,8 @@
 using System.Globalization;
 using System.Reflection;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
+using System.Text;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -21,6 +23,25 @@ public static class Device
 {
     static Assembly? Program => Assembly.GetEntryAssembly();
 
+    /// <summary>
+    /// Another one for each device and user, chosen at the first start. The machine's name is mixed in, since players copy their
+    /// files to new machines.
+    /// </summary>
+    public static string Id
+    {
+        get
+        {
+            if (!Preferences.Has(IdKey))
+            {
+                Preferences.SetText(IdKey, Guid.NewGuid().ToString());
+                Preferences.Save();
+            }
+            return Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Preferences.GetText(IdKey) + Environment.MachineName)))[..32];
+        }
+    }
+
+    const string IdKey = "DeviceId";
+
     /// <summary>The program's version, "1.4".</summary>
     public static string Version { get; set; } = Program?.GetName().Version is { } version ? version.ToString(Math.Clamp(version.Build > 0 ? 3 : 2, 2, 3)) : "1.0";
 
@@ -32,6 +53,9 @@ public static class Device
         : OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "macos" : OperatingSystem.IsLinux() ? "linux" : "";
 
     public static string System => RuntimeInformation.OSDescription;
+
+    /// <summary>What kind of machine it is, "computer (x64)".</summary>
+    public static string Model => $"computer ({RuntimeInformation.OSArchitecture.ToString().ToLowerInvariant()})";
 
     /// <summary>The language and country that the player set up, as two letters: "en", "GB".</summary>
     public static string Language => Locale[..2];

@@ -1,3 +1,4 @@
+using System.Text;
 using System.Text.Json;
 using System.Text.Json.Nodes;
 
@@ -8,16 +9,20 @@ public static class Preferences
 {
     static JsonObject? values;
     static string? readFrom;
-    static bool changed;
+    static bool changed, isUnread;
 
     static string File => Path.Combine(Folders.Data, "preferences.json");
+    static string Older => File + ".old";
 
     static JsonObject Values
     {
         get
         {
             if (values == null || readFrom != File)
-                values = Read(readFrom = File);
+            {
+                readFrom = File;
+                values = Read();
+            }
             return values;
         }
     }
@@ -48,16 +53,15 @@ public static class Preferences
         changed = true;
     }
 
-    /// <summary>Writes a new file beside the old one and puts it in its place, so that there is always a whole one.</summary>
     public static void Save()
     {
         if (!changed)
             return;
         try
         {
-            Directory.CreateDirectory(Folders.Data);
-            System.IO.File.WriteAllText(File + ".new", Values.ToJsonString(new() { WriteIndented = true }));
-            System.IO.File.Move(File + ".new", File, overwrite: true);
+            if (isUnread)
+                throw new IOException("they could not be read, and nothing is written over them");
+            SafeFile.Write(File, Encoding.UTF8.GetBytes(Values.ToJsonString(new() { WriteIndented = true })), Older);
             changed = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
@@ -73,19 +77,38 @@ public static class Preferences
         changed = false;
     }
 
-    static JsonObject Read(string file)
+    static JsonObject Read()
     {
-        changed = false;
-        if (!System.IO.File.Exists(file))
-            return [];
+        changed = isUnread = false;
         try
         {
-            return JsonNode.Parse(System.IO.File.ReadAllText(file)) as JsonObject ?? throw new JsonException("it holds no object");
+            return Read(File) ?? Read(Older) ?? [];
         }
-        catch (Exception error) when (error is JsonException or IOException or UnauthorizedAccessException)
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Error($"{file} could not be read, the preferences start anew: {error.Message}");
+            Log.Error($"{File} can't be read now: {error.Message}");
+            isUnread = true;
             return [];
+        }
+    }
+
+    /// <summary>Null when there is no such file, or it is damaged. Of a key that stands there twice the last counts.</summary>
+    static JsonObject? Read(string file)
+    {
+        if (SafeFile.Read(file) is not { } bytes)
+            return null;
+        try
+        {
+            using var text = JsonDocument.Parse(bytes);
+            var read = new JsonObject();
+            foreach (var entry in text.RootElement.EnumerateObject())
+                read[entry.Name] = JsonValue.Create(entry.Value.Clone());
+            return read;
+        }
+        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        {
+            Log.Error($"{file} is damaged: {error.Message}");
+            return null;
         }
     }
 }

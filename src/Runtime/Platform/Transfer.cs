@@ -1,10 +1,11 @@
+using System.Diagnostics;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
 
 namespace Lirra.Runtime;
 
 /// <summary>
-/// A download over HTTP that runs on its own and is looked at once a frame. With a file as its target it writes beside it and puts
+/// A request over HTTP that runs on its own and is looked at once a frame. With a file as its target it writes beside it and puts
 /// the file in its place only when it is whole: until then an earlier one stays as it is.
 /// </summary>
 public sealed class Transfer
@@ -12,11 +13,17 @@ public sealed class Transfer
     /// <summary>No file that a game fetches is longer.</summary>
     const long Longest = 256 << 20;
 
-    static readonly HttpClient client = new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), MaxAutomaticRedirections = 5 }) { Timeout = Timeout.InfiniteTimeSpan };
+    static readonly HttpClient client = MakeClient(followsRedirects: true);
+
+    /// <summary>What is sent is meant for this address and no other.</summary>
+    static readonly HttpClient strictClient = MakeClient(followsRedirects: false);
+
     static int underWay;
 
     readonly CancellationTokenSource stop = new();
+    readonly Stopwatch time = Stopwatch.StartNew();
     readonly Task work;
+    readonly long longest;
     float progress;
 
     /// <summary>How many are not answered yet.</summary>
@@ -25,12 +32,27 @@ public sealed class Transfer
     /// <summary>Seconds without a single byte after which a transfer gives up.</summary>
     public static float Patience { get; set; } = 20;
 
+    /// <summary>Bytes a second. One that is slower on the whole gives up, too.</summary>
+    const float Slowest = 4000;
+
     /// <param name="file">where the answer is to be put; else it is kept in <see cref="Body"/></param>
-    public Transfer(string address, string? file = null)
+    public Transfer(string address, string? file = null) : this(address, file, null, null, "", Longest) { }
+
+    /// <param name="method">null for GET</param>
+    /// <param name="authorization">the header of that name; empty for none</param>
+    /// <param name="longest">bytes; a longer answer fails</param>
+    public Transfer(string address, string? file, HttpMethod? method, HttpContent? content, string authorization, long longest)
     {
         Interlocked.Increment(ref underWay);
-        work = Task.Run(() => Run(address, file));
+        this.longest = longest;
+        work = Task.Run(() => Run(address, file, method ?? HttpMethod.Get, content, authorization));
     }
+
+    static HttpClient MakeClient(bool followsRedirects)
+        => new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = followsRedirects, MaxAutomaticRedirections = 5, UseCookies = false })
+        {
+            Timeout = Timeout.InfiniteTimeSpan,
+        };
 
     public bool IsDone => work.IsCompleted;
 
@@ -41,6 +63,9 @@ public sealed class Transfer
 
     /// <summary>Of HTTP; 0 when nobody answered.</summary>
     public int Code { get; private set; }
+
+    /// <summary>As the answer's header has it.</summary>
+    public string ContentType { get; private set; } = "";
 
     /// <summary>Why it failed.</summary>
     public string Error { get; private set; } = "";
@@ -53,16 +78,20 @@ public sealed class Transfer
     public static bool IsAllowed(string address)
         => Uri.TryCreate(address, UriKind.Absolute, out var uri) && (uri.Scheme == Uri.UriSchemeHttps || uri.Scheme == Uri.UriSchemeHttp && uri.IsLoopback);
 
-    async Task Run(string address, string? file)
+    async Task Run(string address, string? file, HttpMethod method, HttpContent? content, string authorization)
     {
         var aside = file == null ? null : file + "~";
         try
         {
             if (!IsAllowed(address))
                 throw new HttpRequestException($"'{address}' is not a protected address");
-            WaitOn();
-            using var answer = await client.GetAsync(address, HttpCompletionOption.ResponseHeadersRead, stop.Token);
+            WaitOn(0);
+            using var request = new HttpRequestMessage(method, address) { Content = content };
+            if (authorization != "")
+                request.Headers.TryAddWithoutValidation("Authorization", authorization);
+            using var answer = await (content == null && authorization == "" ? client : strictClient).SendAsync(request, HttpCompletionOption.ResponseHeadersRead, stop.Token);
             Code = (int)answer.StatusCode;
+            ContentType = answer.Content.Headers.NonValidated.TryGetValues("Content-Type", out var type) ? type.ToString() : "";
             answer.EnsureSuccessStatusCode();
             if (aside == null)
                 Body = await Receive(answer, new MemoryStream()) is MemoryStream body ? body.ToArray() : [];
@@ -89,7 +118,11 @@ public sealed class Transfer
         }
     }
 
-    void WaitOn() => stop.CancelAfter(TimeSpan.FromSeconds(Patience));
+    void WaitOn(long received)
+    {
+        var most = Patience + received / Slowest - time.Elapsed.TotalSeconds;
+        stop.CancelAfter(TimeSpan.FromSeconds(Math.Clamp(most, 0, Patience)));
+    }
 
     async Task<Stream> Receive(HttpResponseMessage answer, Stream into)
     {
@@ -100,9 +133,9 @@ public sealed class Transfer
         var received = 0L;
         for (int read; (read = await from.ReadAsync(buffer, stop.Token)) > 0;)
         {
-            WaitOn();
-            if ((received += read) > Longest)
-                throw new IOException($"the answer is longer than {Longest} bytes");
+            if ((received += read) > longest)
+                throw new IOException($"the answer is longer than {longest} bytes");
+            WaitOn(received);
             digest.AppendData(buffer, 0, read);
             await into.WriteAsync(buffer.AsMemory(0, read), stop.Token);
             if (length > 0)

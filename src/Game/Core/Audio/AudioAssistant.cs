@@ -172,8 +172,10 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
     /// <summary>For scenes of the story that bring their own music. Until <see cref="ResumeMusic"/> no other starts.</summary>
     public void StopMusic()
     {
-        music?.Stop();
         _stoppedMusic = true;
+        StopRoutine(fading);
+        music?.Stop();
+        SetMixerVolume("musicVolume", muteMusic ? 0 : musicVolume);
     }
 
     public void ResumeMusic(bool playPreviousTheme)

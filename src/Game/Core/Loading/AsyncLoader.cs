@@ -38,40 +38,85 @@ public sealed partial class AsyncLoader : IMechanic
     /// <summary>The shown location's, when it is not part of the build.</summary>
     Bundle? _currentAssetBundle;
 
+    /// <summary>The one that is to come.</summary>
+    Bundle? _nextAssetBundle;
+
+    /// <summary>The location that was asked for last, until it is there or can't be had.</summary>
+    string? _wantedScene;
+
+
+    /// <summary>A location is on its way into the game.</summary>
+    public bool IsLoading { get; private set; }
+
     public bool IsDownloading => _downloadingList.Count > 0;
 
     public bool HasSceneInCache(string scene) => Assets.HasScene(scene) || BundleCache.HasScene(scene);
 
     public string ParseAssetBundleUri(string pattern) => pattern.Replace("{version}", Device.Version).Replace("{platform}", Device.Platform);
 
-    public void LoadSceneAsync(string scene) => StartCoroutine(LoadSceneRoutine(scene));
+    /// <summary>The shown location stays until the other is ready to take its place. Of several asked for at once the last one comes.</summary>
+    public void LoadSceneAsync(string scene)
+    {
+        _wantedScene = scene;
+        if (!IsLoading)
+            StartCoroutine(LoadSceneRoutine());
+    }
 
     /// <summary>Fetches a location ahead of time; the shown one stays as it is.</summary>
     /// <param name="operation">comes back with a failure</param>
     public void DownloadSceneAsync(string scene, int operation) => StartCoroutine(DownloadAhead(scene, operation));
 
-    IEnumerator LoadSceneRoutine(string scene)
+    IEnumerator LoadSceneRoutine()
+    {
+        IsLoading = true;
+        try
+        {
+            while (_wantedScene is { } scene)
+            {
+                yield return PrepareScene(scene);
+                if (scene != _wantedScene)
+                    continue;
+                _wantedScene = null;
+                yield return ReplaceScene(scene);
+            }
+        }
+        finally
+        {
+            IsLoading = false;
+        }
+    }
+
+    IEnumerator ReplaceScene(string scene)
     {
         // One scene is always loaded, also between two locations.
         var dummy = Scenes.Find("Dummy") ?? Scenes.Create("Dummy");
-        yield return UnloadShownScene();
-        UnloadAssetBundle();
-        if (!Assets.HasScene(scene))
+        if (Assets.HasScene(scene) || _nextAssetBundle != null)
         {
-            if (BundleCache.HasScene(scene))
-                yield return OpenScene(scene);
-            if (_currentAssetBundle == null)
-            {
-                yield return Download(scene);
-                yield return OpenScene(scene);
-            }
-        }
-        if (Assets.HasScene(scene) || _currentAssetBundle != null)
+            yield return UnloadShownScene();
+            if (_nextAssetBundle != _currentAssetBundle)
+                UnloadAssetBundle();
+            (_currentAssetBundle, _nextAssetBundle) = (_nextAssetBundle, null);
             yield return ShowScene(scene);
+        }
         else
             OnLoadFailed(scene, 0);
         if (dummy.IsLoaded && Scenes.Loaded.Count > 1)
             Scenes.Unload(dummy);
+    }
+
+    /// <summary>Fetches and opens what the build doesn't have.</summary>
+    IEnumerator PrepareScene(string scene)
+    {
+        if (_nextAssetBundle != _currentAssetBundle)
+            _nextAssetBundle?.Dispose();
+        _nextAssetBundle = _currentAssetBundle?.Name == scene ? _currentAssetBundle : null;
+        if (Assets.HasScene(scene) || _nextAssetBundle != null)
+            yield break;
+        yield return OpenScene(scene);
+        if (_nextAssetBundle != null)
+            yield break;
+        yield return Download(scene);
+        yield return OpenScene(scene);
     }
 
     static IEnumerator UnloadShownScene()
@@ -98,7 +143,24 @@ public sealed partial class AsyncLoader : IMechanic
             OnLoadProgress(opening.Progress);
             yield return null;
         }
-        _currentAssetBundle = opening.Finish();
+        _nextAssetBundle = opening.Finish();
+        try
+        {
+            if (_nextAssetBundle != null)
+                Assets.CheckScene(scene);
+        }
+        catch (AssetException error)
+        {
+            NoteDamage(scene, error);
+            _nextAssetBundle!.Dispose();
+            _nextAssetBundle = null;
+        }
+    }
+
+    static void NoteDamage(string scene, AssetException error)
+    {
+        Log.Error($"The location '{scene}' is damaged: {error.Message}");
+        BundleCache.Forget(scene);              // the next try is to fetch it anew
     }
 
     IEnumerator ShowScene(string scene)
@@ -111,9 +173,7 @@ public sealed partial class AsyncLoader : IMechanic
         }
         catch (AssetException error)
         {
-            Log.Error($"The location '{scene}' is damaged: {error.Message}");
-            if (_currentAssetBundle != null)
-                BundleCache.Forget(scene);      // the next try is to fetch it anew
+            NoteDamage(scene, error);
             UnloadAssetBundle();
             OnLoadFailed(scene, 0);
             yield break;
@@ -191,12 +251,14 @@ public sealed partial class AsyncLoader : IMechanic
         Log.Info("AsyncLoader: KelvoDesk load begin");
         for (var patience = 5f; MechanicsAssistant.main.kelvoDesk.IsConnecting && patience > 0; patience -= Clock.RealDelta)
             yield return null;
-        var answer = new ResponseAssetDownload();
-        KelvoDesk.Assets.LocalPath = Path.GetDirectoryName(aside)!;
-        KelvoDesk.Assets.Download(asset, aside, news => answer = news);
-        while (!answer.IsDone)
+        if (KelvoDesk.Assets is not { } assets)
+            yield break;
+        ResponseAssetDownload? answer = null;
+        assets.LocalPath = Path.GetDirectoryName(aside)!;
+        assets.Download(asset, aside, news => answer = news);
+        while (answer is not { IsDone: true })
         {
-            progress(answer.Progress);
+            progress(answer?.Progress ?? 0);
             yield return null;
         }
     }

@@ -153,8 +153,25 @@ public sealed class LevelListUI : Component
             ShowSearchPlayer(!visible);
     }
 
-    /// <summary>After a page has come, the next change of sight counts from here.</summary>
-    void ManagePlaySearchButtons(PageType page) => _isSearchVisible = !PlayerVisibility.IsVisible;
+    /// <summary>After a page has come, the next change of sight counts from here. What changed under a window counts now.</summary>
+    void ManagePlaySearchButtons(PageType page)
+    {
+        _isSearchVisible = !PlayerVisibility.IsVisible;
+        if (page == PageType.LevelList && Object.IsActiveInTree)
+            StartRoutine(LookForHeroine());
+    }
+
+    /// <summary>Whether she can be seen is known when the map has been drawn.</summary>
+    IEnumerator LookForHeroine()
+    {
+        yield return null;
+        yield return null;
+        if (UIAssistant.main.IsPageActive(PageType.LevelList) && PlayerController.main.Exists())
+        {
+            _isSearchVisible = PlayerVisibility.IsVisible;
+            ShowSearchPlayer(!PlayerVisibility.IsVisible);
+        }
+    }
 
     /// <summary>The one slides away, then the other comes; flying items aim at the one that stays.</summary>
     public void ShowSearchPlayer(bool show)

@@ -18,6 +18,8 @@ public sealed partial class Location
         set
         {
             _isInputEnabled = value;
+            if (!value)
+                _fingers.Clear();
             if (Get<IWorldController>() is { } world)
                 world.IsInputEnabled = value;
         }
@@ -33,7 +35,7 @@ public sealed partial class Location
     {
         if (!_isInputEnabled)
             return;
-        if (Keyboard.WentDown(Key.Escape) && !ServiceAssistant.main.IsServiceBusy())
+        if (Keyboard.WentDown(Key.Escape) && !ServiceAssistant.main.IsServiceBusy() && AndroidBackButton.ReachesTheWorld)
             UIAssistant.main.ShowPage(PageType.Quit);
         if (Pointer.IsTouch)
             ReadTouches();

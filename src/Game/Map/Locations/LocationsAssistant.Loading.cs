@@ -88,16 +88,31 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
 
     void OnLoadComplete() => MechanicsAssistant.main.analytics.SetCustomCrashValue("Location", GetCurrentLocationName());
 
-    /// <summary>Closing the warning tries again.</summary>
+    /// <summary>Back to the place that is there, or to the last one before it that the device has; from there the player may try again.</summary>
     void OnLoadFailed(string scene, int opId)
     {
-        if (opId == SILENT_OPERATION_ID)
-            return;
+        if (opId != SILENT_OPERATION_ID)
+            StartRoutine(LoadFailedRoutine(scene));
+    }
+
+    IEnumerator LoadFailedRoutine(string scene)
+    {
         if (Location.main != null)
             UIAssistant.main.ShowPage(PageType.LevelList);
+        else if (FindPlaceBefore(scene) is { } other)
+        {
+            Loader.LoadSceneAsync(other);
+            while (Loader.IsLoading)
+                yield return null;
+        }
+        while (CPanel.uiAnimation > 0)
+            yield return null;
         var message = Device.Network == Network.None ? WarningPopup.Message.NoInternetConnection : WarningPopup.Message.NoServerConnection;
-        WarningPopup.Show(message, () => Loader.LoadSceneAsync(scene));
+        WarningPopup.Show(message, () => LoadSceneAsync(scene), isOnlyForButton: Location.main != null);
     }
+
+    string? FindPlaceBefore(string scene)
+        => locations.TakeWhile(location => location.locationName != scene).LastOrDefault(location => location.enabled && Loader.HasSceneInCache(location.locationName))?.locationName;
 
     /// <summary>Fetches the next location ahead of time, over a network that costs nothing.</summary>
     public void TrySilentDownloadNextLocation()

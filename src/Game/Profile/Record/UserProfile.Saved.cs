@@ -90,9 +90,10 @@ public sealed partial class UserProfile : ISaved
     void LoadClock()
     {
         TimeBias = new(timeBias);
-        var isOwn = deviceId == DeviceClock.DeviceId;
-        if (!isOwn)
+        if (deviceId != DeviceClock.DeviceId)
             TimeBias = default;                                 // it was that device's clock that was wrong
+        else if (systemUptime > 0 && !DeviceClock.GetSystemUptime(out _))
+            TimeBias = default;                                 // 2.1.0 took a computer's sleep for a wrong clock
         else if (systemUptime > 0 && DeviceClock.GetSystemUptime(out var uptime))
         {
             var wall = DeviceClock.Now - new DateTime(lastSave);

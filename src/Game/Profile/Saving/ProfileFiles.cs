@@ -1,114 +1,94 @@
 namespace Lirra.Game;
 
-/// <summary>
-/// The newest save (index 0) and the one before it (index 1). At every moment, also during a save, one of them is whole.
-/// </summary>
+/// <summary>The newest save (index 0) and the one before it (index 1).</summary>
 static class ProfileFiles
 {
     const int _saveRotateDepth = 2;
 
     static string PathOf(int index) => Path.Combine(Folders.Data, $"data.{index}");
-    static string NewPath => Path.Combine(Folders.Data, "data.new");
 
-    /// <summary>Files that could be neither read nor set aside: nothing may take their place.</summary>
-    static readonly HashSet<string> unread = [];
+    static string? unreadFolder;
+
+    /// <summary>The last try to read met trouble that says nothing of the saves themselves. Nothing is written over them.</summary>
+    public static bool IsUnread => unreadFolder == Folders.Data;
 
     public static void Write(byte[] bytes)
     {
-        Directory.CreateDirectory(Folders.Data);
-        foreach (var path in unread.ToArray())
-            SetAside(path);
-        WriteWhole(bytes, PathOf(0), beforeMove: () =>
-        {
-            for (var index = _saveRotateDepth - 1; index > 0; index--)
-                if (File.Exists(PathOf(index - 1)))
-                    File.Move(PathOf(index - 1), PathOf(index), overwrite: true);
-        });
+        if (IsUnread)
+            throw new IOException("the saved game could not be read, and nothing is written over it");
+        SafeFile.Write(PathOf(0), bytes, older: PathOf(1));
     }
 
-    /// <summary>Has the bytes on the disk before anything gives way to them.</summary>
-    static void WriteWhole(byte[] bytes, string path, Action? beforeMove = null)
+    /// <summary>The first file that the reader can make something of; files that it can't are set aside. Null when there is none.</summary>
+    /// <param name="reader">may decipher in place</param>
+    public static T? Read<T>(Func<byte[], T> reader) where T : class
     {
-        using (var file = new FileStream(NewPath, FileMode.Create, FileAccess.Write, FileShare.None, bufferSize: 0))
-        {
-            file.Write(bytes);
-            file.Flush(flushToDisk: true);
-        }
-        beforeMove?.Invoke();
-        File.Move(NewPath, path, overwrite: true);
-    }
-
-    /// <summary>The first file that the reader can make something of; unreadable ones are set aside. Null when there is none.</summary>
-    public static T? Read<T>(Func<byte[], T?> reader) where T : class
-    {
-        for (var index = 0; index < _saveRotateDepth; index++)
-        {
-            var path = PathOf(index);
-            if (!File.Exists(path))
-                continue;
-            if (Read(path, reader, out var bytes) is { } found)
-            {
-                if (!File.Exists(PathOf(0)))
-                    Restore(bytes!);
-                return found;
-            }
-            TrySetAside(path);
-        }
-        return null;
-    }
-
-    static T? Read<T>(string path, Func<byte[], T?> reader, out byte[]? bytes) where T : class
-    {
-        bytes = null;
+        unreadFolder = null;
         try
         {
-            if (new FileInfo(path).Length > ProfileCipher.MostBytes)
-                throw new InvalidDataException($"{path} is too large");
-            bytes = File.ReadAllBytes(path);
-            return reader([.. bytes]);                  // the reader deciphers in place
+            // A new player has no files, and gets none by reading.
+            return Try(0, reader, out var isThere) ?? (isThere || File.Exists(PathOf(1)) ? Repair(reader) : null);
         }
-        catch (Exception error)
+        catch (Exception error) when (IsElsewhere(error))
         {
-            Log.Warning($"Broken profile: {error.Message}");
+            unreadFolder = Folders.Data;
+            Log.Error($"The saved game can't be read now: {error.Message}");
             return null;
         }
     }
 
-    /// <summary>Puts the older save in the place of the newest, too.</summary>
-    static void Restore(byte[] bytes)
+    /// <summary>Looks again while nobody else saves, and puts the older save in the place of the newest, too.</summary>
+    static T? Repair<T>(Func<byte[], T> reader) where T : class
+    {
+        using var _ = SafeFile.Lock(PathOf(0));
+        for (var index = 0; index < _saveRotateDepth; index++)
+            if (Try(index, reader, out var isThere) is { } found)
+            {
+                if (index > 0)
+                    Restore(index);
+                return found;
+            }
+            else if (isThere)
+                SetAside(PathOf(index));
+        return null;
+    }
+
+    static T? Try<T>(int index, Func<byte[], T> reader, out bool isThere) where T : class
+    {
+        isThere = true;
+        try
+        {
+            if (SafeFile.Read(PathOf(index)) is { } bytes)
+                return bytes.Length <= ProfileCipher.MostBytes ? reader(bytes) : throw new InvalidDataException("it is too large");
+            isThere = false;
+        }
+        catch (Exception error) when (!IsElsewhere(error))
+        {
+            Log.Warning($"Broken profile: {error.Message}");
+        }
+        return null;
+    }
+
+    static void Restore(int index)
     {
         try
         {
-            WriteWhole(bytes, PathOf(0));
+            SafeFile.Place(PathOf(0), SafeFile.Read(PathOf(index))!);
         }
-        catch (Exception error)
+        catch (Exception error) when (IsElsewhere(error))
         {
             Log.Warning($"Broken profile: {error.Message}");
         }
     }
 
-    static void TrySetAside(string path)
-    {
-        try
-        {
-            SetAside(path);
-        }
-        catch (Exception error)
-        {
-            unread.Add(path);
-            Log.Warning($"{path} can't be set aside: {error.Message}");
-        }
-    }
+    /// <summary>The disk, the memory or the game's own settings are at fault, not what was saved.</summary>
+    static bool IsElsewhere(Exception error) => error is IOException or UnauthorizedAccessException or AssetException or OutOfMemoryException;
 
     static void SetAside(string path)
     {
-        if (File.Exists(path))
-        {
-            var number = 1;
-            while (File.Exists($"{path}.unreadable-{number}"))
-                number++;
-            File.Move(path, $"{path}.unreadable-{number}");
-        }
-        unread.Remove(path);
+        var number = 1;
+        while (File.Exists($"{path}.unreadable-{number}"))
+            number++;
+        File.Move(path, $"{path}.unreadable-{number}");
     }
 }

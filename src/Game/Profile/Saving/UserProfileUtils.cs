@@ -15,20 +15,23 @@ public static class UserProfileUtils
     /// <returns>whether the profile is safe on the device</returns>
     internal static bool TryWriteProfileOnDevice(UserProfile profile)
     {
-        var bytes = WriteProfileToMemory(profile);
-        var isWritten = false;
+        IsLastSaveLost = true;
         try
         {
+            var bytes = WriteProfileToMemory(profile);
             ProfileFiles.Write(bytes);
-            isWritten = true;
+            IsLastSaveLost = false;
             OnProfileSaved(bytes);
         }
         catch (Exception error)
         {
+            Log.Error(IsLastSaveLost ? $"The game could not be saved: {error.Message}" : $"After saving: {error.Message}");
             EventsAssistant.main?.Event.Attention.Invoke(error.Message);
         }
-        return isWritten;
+        return !IsLastSaveLost;
     }
+
+    internal static bool IsLastSaveLost { get; private set; }
 
     public static byte[] WriteProfileToMemory(UserProfile profile)
     {
@@ -40,24 +43,32 @@ public static class UserProfileUtils
     }
 
     /// <summary>The newest readable save, or a new player's profile.</summary>
-    public static UserProfile ReadProfileFromDevice() => ProfileFiles.Read(ReadProfileFromMemory) ?? GetDefaultProfile();
+    public static UserProfile ReadProfileFromDevice() => FindProfileOnDevice() ?? GetDefaultProfile();
+
+    /// <summary>Null when nothing was saved yet, or when it can't be read now, which <see cref="ProfileFiles.IsUnread"/> tells.</summary>
+    internal static UserProfile? FindProfileOnDevice() => ProfileFiles.Read(Read);
 
     /// <summary>Deciphers the array in place. Null when the bytes are no profile; the log tells why.</summary>
     public static UserProfile? ReadProfileFromMemory(byte[] bytes)
     {
         try
         {
-            using var text = JsonDocument.Parse(DecompressBytes(bytes));
-            var profile = new UserProfile();
-            SavedFields.Read(text.RootElement, profile);
-            profile.LoadSerializedFields();
-            return profile;
+            return Read(bytes);
         }
         catch (Exception error)
         {
             Log.Warning($"Broken profile: {error.Message}");
             return null;
         }
+    }
+
+    static UserProfile Read(byte[] bytes)
+    {
+        using var text = JsonDocument.Parse(DecompressBytes(bytes));
+        var profile = new UserProfile();
+        SavedFields.Read(text.RootElement, profile);
+        profile.LoadSerializedFields();
+        return profile;
     }
 
     /// <summary>A new player's profile; nothing is saved yet.</summary>

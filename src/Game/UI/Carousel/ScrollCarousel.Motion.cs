@@ -164,7 +164,8 @@ public sealed partial class ScrollCarousel
             return;
         }
         // Past either end the current number alone is moved: then it differs from the page asked for, and the carousel slides back.
-        var step = _pointerDelta[Axis] < 0 ? 1 : -1;
+        // The next page of a row lies to the right, that of a column below.
+        var step = _pointerDelta[Axis] < 0 == (direction == Direction.Horizontal) ? 1 : -1;
         var target = _currentPageNumber + step;
         if (target < 0 || target >= Pages.Count)
             _currentPageNumber = target;

@@ -29,6 +29,9 @@ public sealed partial class HintUI : Component
     const string SHOW_ANIMATION = "ShowHint", HIDE_ANIMATION = "HideHint";
 
     static HintUI? s_activeHint;
+
+    /// <summary>Whose tooltip was closed by a press elsewhere, and the frame of that press.</summary>
+    static (GameObject? Target, int Frame) s_pressedAway;
     static GameObject? _hintPopupPrefab;
 
     public Image? tipLeft, tipTop, tipRight, tipBottom;
@@ -50,6 +53,12 @@ public sealed partial class HintUI : Component
     /// <returns>null when that one had the same target: then it only closes</returns>
     public static HintUI? ShowHint(HintParameters parameters)
     {
+        // The press that now ends as a click on the target has closed it already, however slow the finger.
+        if (parameters.targetObj.Exists() && s_pressedAway == (parameters.targetObj, Pointer.DownFrame))
+        {
+            s_pressedAway = default;
+            return s_activeHint = null;
+        }
         if (s_activeHint.Exists())
         {
             s_activeHint.HideAndDestroy();
@@ -97,7 +106,12 @@ public sealed partial class HintUI : Component
         Object.Destroy(clips.Length(HIDE_ANIMATION));
     }
 
-    public void OnMissclick() => HideAndDestroy();
+    public void OnMissclick()
+    {
+        if (s_activeHint == this)
+            s_pressedAway = (GetTargetObject(), Pointer.DownFrame);
+        HideAndDestroy();
+    }
 
     public void OnBackButton()
     {

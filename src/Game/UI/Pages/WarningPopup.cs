@@ -12,16 +12,21 @@ public sealed class WarningPopup : Component
         NoInternetConnection = 2,
         NoDiskSpace = 3,
         NoServerConnection = 4,
+        NotSaved = 5,
+        SaveUnread = 6,
     }
 
-    sealed class Trouble(Message message, OnClose? tellCaller)
+    sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
     {
         public readonly Message Message = message;
         public OnClose? TellCaller = tellCaller;
+
+        /// <summary>Until the button is pressed.</summary>
+        public bool IsDeclined = isOnlyForButton;
     }
 
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -29,10 +34,11 @@ public sealed class WarningPopup : Component
     bool _isApplicationQuitting;
 
     /// <param name="onCloseDelegate">called once when the window has closed: the way to try again</param>
-    public static void Show(Message messageId, OnClose? onCloseDelegate)
+    /// <param name="isOnlyForButton">whoever closes the window in another way doesn't want to try again</param>
+    public static void Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
     {
         if (messageId != Message.Unknown)
-            Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate));
+            Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate, isOnlyForButton));
     }
 
     static Trouble? Shown => Windows.Arguments<Trouble>(PageType.WarningPopup);
@@ -46,6 +52,8 @@ public sealed class WarningPopup : Component
             Message.NoInternetConnection => (noInternetConnection, btnTextTryAgain),
             Message.NoDiskSpace => (noDiskSpace, btnTextClose),
             Message.NoServerConnection => (noServerConnection, btnTextTryAgain),
+            Message.NotSaved => (notSaved, btnTextClose),
+            Message.SaveUnread => (saveUnread, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
         buttonText.Text = caption.GetLocalizedString();
@@ -62,9 +70,11 @@ public sealed class WarningPopup : Component
         rabbit.State.Set(0, "Window_ConnectionLost", loop: true);
     }
 
+    public void OnButton() => Shown?.IsDeclined = false;
+
     protected override void OnDisable()
     {
-        if (_isApplicationQuitting || Shown is not { TellCaller: { } tellCaller } trouble)
+        if (_isApplicationQuitting || Shown is not { IsDeclined: false, TellCaller: { } tellCaller } trouble)
             return;
         trouble.TellCaller = null;
         tellCaller();

@@ -1,0 +1,70 @@
+namespace Lirra.Game;
+
+// What happens when the disk doesn't do its part.
+public sealed partial class ProfileAssistant
+{
+    static readonly Wait fewSeconds = Wait.Seconds(3);
+
+    /// <summary>Tells the player of the first trouble. A saved game that couldn't be read is looked for until it is there.</summary>
+    IEnumerator TroubleRoutine()
+    {
+        if (ProfileFiles.IsUnread)
+        {
+            yield return Tell(WarningPopup.Message.SaveUnread);
+            yield return FindSavedGame();
+        }
+        while (!UserProfileUtils.IsLastSaveLost)
+            yield return second;
+        yield return Tell(IsDiskFull ? WarningPopup.Message.NoDiskSpace : WarningPopup.Message.NotSaved);
+    }
+
+    static IEnumerator Tell(WarningPopup.Message message)
+    {
+        while (!IsMapFree)
+            yield return second;
+        WarningPopup.Show(message, null);
+    }
+
+    /// <summary>The map is in front, and nothing else is about to be shown there.</summary>
+    static bool IsMapFree => ServiceAssistant.main is { } services && !services.IsServiceBusy() && CPanel.uiAnimation == 0;
+
+    IEnumerator FindSavedGame()
+    {
+        UserProfile? saved = null;
+        while (ProfileFiles.IsUnread)
+        {
+            yield return fewSeconds;
+            if (IsMapFree)
+                saved = UserProfileUtils.FindProfileOnDevice();
+        }
+        if (saved != null)
+            ContinueWith(saved);
+    }
+
+    /// <summary>Goes on in the game of another profile, at its place.</summary>
+    public void ContinueWith(UserProfile profile)
+    {
+        ReplaceProfile(profile, isSendEvents: true);
+        Save();
+        if (LocationsAssistant.main?.GetCurrentLocationName() is not (null or ""))
+        {
+            MechanicsAssistant.main.Reload();
+            LocationsAssistant.main.LoadLastScene(force: true);
+        }
+    }
+
+    static bool IsDiskFull
+    {
+        get
+        {
+            try
+            {
+                return new DriveInfo(Folders.Data).AvailableFreeSpace < ProfileCipher.MostBytes;
+            }
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException or ArgumentException)
+            {
+                return false;
+            }
+        }
+    }
+}
