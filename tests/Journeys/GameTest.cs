@@ -21,10 +21,13 @@ public abstract class GameTest : WorldTest
     }
 
     /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
-    protected static void StartOnMap()
+    /// <param name="needsLessons">this player has yet to learn everything</param>
+    protected static void StartOnMap(bool needsLessons = false)
     {
         Preferences.SetInt("TermsOfUse", 1);
         Start();
+        if (!needsLessons)
+            Lirra.Tests.Play.Pupil.KnowAll();
         WaitForMap();
     }
 

@@ -38,7 +38,7 @@ public class LessonTests : GameTest
     static void Follow(int number, int width, int height)
     {
         Screen.Set(width, height);
-        StartOnMap();
+        StartOnMap(needsLessons: true);
         EnterLevel(number);
         var pupil = new Pupil(reading: TakesPictures ? 75 : 10);
         for (var frame = 0; Game.Tutorial.IsActive(); frame++)

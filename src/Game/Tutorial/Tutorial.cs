@@ -35,7 +35,7 @@ public sealed class Tutorial : IMechanic
             _tutorials.Add(tutorial.Name, tutorial);
     }
 
-    static bool IsDone(string name) => ProfileAssistant.main.local_profile.IsTutorialDone(name);
+    static bool IsDone(string name) => ProfileAssistant.main.OrNone()?.local_profile.IsTutorialDone(name) == true;
 
     public void SendEvent(TutorialEvents tutorialEvent, int parameter) => SendEvent(tutorialEvent, parameter.ToString(CultureInfo.InvariantCulture));
 
