@@ -73,6 +73,47 @@ public class OfferTests : GameTest
         WaitForPage(offer.pageType);
     }
 
+    static void Later(TimeSpan time)
+    {
+        ProfileAssistant.main.Save();
+        StartAnew();
+        Start();
+        Profile.TimeBias += time;
+        ProfileAssistant.main.Save();
+        StartAnew();
+        Start();
+    }
+
+    [Fact]
+    public void TheFirstBasketRunsOnTheGamesClockAcrossRestarts()
+    {
+        StartOnMap();
+        var basket = Offers.offers[0];
+        Profile.CurrentLevel = 12;
+        EventsAssistant.main.Event.LevelUnlocked.Invoke();
+        Assert.Equal(ActivityState.Active, Offers.FindOfferState(basket.Guid));
+        WaitForPage(PageType.Offer1Day);
+        Frames(60);
+        Assert.InRange(Offers.FindOfferDuration(basket.Guid), 64790, 64800);
+        Injected.Key(Key.Escape);
+        WaitForMap();
+
+        Later(TimeSpan.FromHours(10));
+        WaitForMap();
+        Assert.InRange(Offers.FindOfferDuration("first-day"), 64800 - 36000 - 60, 64800 - 36000);
+        Assert.True(LevelListUI.main!.HasSidebarRightItem("first-day"));
+
+        Later(TimeSpan.FromDays(9));                            // its last hours have waited for the player
+        WaitForPage(PageType.Offer1Day);
+        Assert.Equal(ActivityState.Finishing, Offers.FindOfferState("first-day"));
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        Later(TimeSpan.FromHours(7));
+        WaitForMap();
+        Assert.Equal(ActivityState.Completed, Offers.FindOfferState("first-day"));
+        Assert.False(LevelListUI.main!.HasSidebarRightItem("first-day"));
+    }
+
     [Fact]
     public void AnOfferThatBeginsInALevelWaitsForTheMapAndMustBeAnswered()
     {

@@ -99,7 +99,7 @@ public class ShopTests : GameTest
         Injected.Key(Key.Escape);
         WaitForMap();
         var bought = 0;
-        var bomb = InventoryObject.Find("bomb")!;
+        var (bomb, owned) = (InventoryObject.Find("bomb")!, Profile["bomb"]);
         ItemBuyPopup.Show(bomb, () => bought++);
         WaitForPage(PageType.BuyItem);
         TakePicture("buy");
@@ -112,7 +112,7 @@ public class ShopTests : GameTest
         Profile["gold"] = bomb.costGold;
         Tap("BuyItem/Frame/Buy");
         WaitForMap();
-        Assert.Equal((0, bomb.packCount, 1), (Profile["gold"], Profile["bomb"], bought));
+        Assert.Equal((0, owned + bomb.packCount, 1), (Profile["gold"], Profile["bomb"], bought));
     }
 
     [Fact]

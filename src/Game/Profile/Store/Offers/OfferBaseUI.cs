@@ -56,6 +56,10 @@ public abstract class OfferBaseUI : Component
 
     protected abstract void RefreshTime(TimeSpan left);
 
+    /// <summary>The letters come when the window has nearly come, and in a hurry when the offer ends: the second animation.</summary>
+    protected static void AnimateTitle(Label title)
+        => title.PlayAnimation(Offers.FindOfferState(offerParameters.Guid) is ActivityState.Finishing or ActivityState.Completed ? 1 : 0, delay: 0.2f);
+
     protected static TimeSpan TimeLeft => TimeSpan.FromSeconds(Offers.FindOfferDuration(offerParameters.Guid));
 
     protected static string Price(out string original)

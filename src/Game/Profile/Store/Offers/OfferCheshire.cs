@@ -49,7 +49,7 @@ public sealed class OfferCheshire : OfferBaseUI
         var state = Offers.FindOfferState(offerParameters.Guid);
         if (state != ActivityState.Idle)
             title.Text = (state is ActivityState.Announce or ActivityState.Active ? titleDefault : lastChance).GetLocalizedString();
-        StartRoutine(title.AnimateAfter(0.2f));
+        AnimateTitle(title);
         priceText.Text = Price(out _);
         discountText.Text = offerParameters.salePercent >= 1 ? Discount : "";
         RefreshTime(TimeLeft);

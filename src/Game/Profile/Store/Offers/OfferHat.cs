@@ -45,7 +45,7 @@ public sealed class OfferHat : OfferBaseUI
                 (title.Text, title.Color) = (lastChance.GetLocalizedString(), lastChanceTextColor);
                 break;
         }
-        StartRoutine(title.AnimateAfter(0.2f));
+        AnimateTitle(title);
         newPrice.Text = Price(out var original);
         oldPriceHolder?.IsActive = offerParameters.salePercent != 0;
         oldPrice.Text = original;

@@ -74,7 +74,7 @@ public sealed partial class Offers
         public void ShowOfferView(bool isMissclickClose)
         {
             if (!isMissclickClose)
-                Parameters.IsTimerActive = true;                // its time runs from here: the player has seen it
+                Features.activity.ActivateTimer(Parameters.id); // its time runs from here: the player has seen it
             OfferBaseUI.Show(offerParameters, isMissclickClose);
         }
 

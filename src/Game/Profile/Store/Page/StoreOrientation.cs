@@ -56,7 +56,7 @@ public sealed partial class StoreOrientation : Component
                 lot.Refresh();
             else
                 lot = CreateIAPInPlace(product.id);
-            if (product.collapsing && IsShortList)
+            if (product.collapsing && IsShortList)              // the full list shows them; prices may come while it is open
                 lot?.Object.IsActive = false;
 
             bool IsOfProduct(PaidLotView other) => other.IAP?.id == product.id;
