@@ -1,0 +1,186 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Runs the features that come and go by the clock: starts each when its condition is met, and leads it from its announcement to its
+/// end. State and end are kept in the profile, so time also counts while the game is closed.
+/// </summary>
+public sealed class Activity : IMechanic
+{
+    static readonly Wait second = Wait.Seconds(1);
+
+    readonly OrderedDictionary<string, IActivity> _activities = [];
+
+    public event Action<IActivity> OnStateChangedEvent = static _ => { };
+
+    /// <summary>After each second that an activity has run.</summary>
+    public event Action<IActivity> OnTimerUpdatedEvent = static _ => { };
+
+    public override void Awake() => ConditionUtils.Subscribe(OnConditionUpdated);
+
+    /// <summary>Takes over the state in which the profile has it. What has ended meanwhile goes on by one state, with its full length.</summary>
+    public void RegisterActivity(IActivity activity)
+    {
+        var parameters = activity.Parameters;
+        _activities.Add(parameters.id, activity);
+        if (_activities.Count == 1)
+            StartCoroutine(ActivityRoutine());
+        var data = ActivityData(activity);
+        parameters.State = data.state;
+        if (data.duration > 0)
+        {
+            parameters.Duration = SecondsUntil(data.duration);
+            if (parameters.Duration <= 0)
+            {
+                parameters.Duration = 0;
+                if (parameters.State is ActivityState.Announce or ActivityState.Active or ActivityState.Finishing)
+                {
+                    SetState(activity, parameters.State + 1);
+                    return;
+                }
+            }
+        }
+        OnStateChanged(activity);
+    }
+
+    public void SetState(IActivity activity, ActivityState state)
+    {
+        var parameters = activity.Parameters;
+        parameters.State = state;
+        parameters.Duration = state switch
+        {
+            ActivityState.Announce => parameters.announce,
+            ActivityState.Active => parameters.active,
+            ActivityState.Finishing => parameters.finishing,
+            _ => 0,
+        };
+        if (state == ActivityState.Announce)
+            parameters.IsTimerActive = parameters.autoStartTimer;
+        ActivityData(activity).state = state;
+        KeepEnd(activity);
+        OnStateChanged(activity);
+    }
+
+    public IActivity? FindActivity(string id) => _activities.GetValueOrDefault(id);
+
+    /// <summary>Lets the time of an active activity run that waited for the player.</summary>
+    public void ActivateTimer(string id)
+    {
+        if (FindActivity(id) is not { Parameters: { IsTimerActive: false } parameters } activity)
+            return;
+        parameters.IsTimerActive = true;
+        KeepEnd(activity);
+    }
+
+    /// <summary>The profile's record of an activity.</summary>
+    public UserProfile.ActivityData ActivityData(IActivity activity) => ProfileAssistant.main.local_profile.GetActivity(activity.Parameters.id);
+
+    void KeepEnd(IActivity activity) => ActivityData(activity).duration = (ProfileAssistant.SyncTime + TimeSpan.FromSeconds(activity.Parameters.Duration)).Ticks;
+
+    static float SecondsUntil(long moment) => (float)TimeSpan.FromTicks(moment - ProfileAssistant.SyncTime.Ticks).TotalSeconds;
+
+    void OnStateChanged(IActivity activity)
+    {
+        activity.OnActivityStateUpdated(activity.Parameters.State);
+        OnStateChangedEvent(activity);
+    }
+
+    public override void Reload()
+    {
+        foreach (var activity in _activities.Values.ToArray())
+        {
+            var (parameters, data) = (activity.Parameters, ActivityData(activity));
+            parameters.Duration = data.duration > 0 ? SecondsUntil(data.duration) : 0;
+            if (parameters.State == data.state)
+                continue;
+            parameters.State = data.state;
+            OnStateChanged(activity);
+        }
+    }
+
+    // The clock
+
+    IEnumerator ActivityRoutine()
+    {
+        var last = ProfileAssistant.SyncTime;
+        while (true)
+        {
+            yield return second;
+            var now = ProfileAssistant.SyncTime;
+            var elapsed = now - last;
+            last = now;
+            foreach (var activity in _activities.Values.ToArray())
+                Count(activity, elapsed);
+        }
+    }
+
+    void Count(IActivity activity, TimeSpan elapsed)
+    {
+        var parameters = activity.Parameters;
+        switch (parameters.State)
+        {
+            case ActivityState.Announce:
+            case ActivityState.Active when parameters.IsTimerActive:
+                parameters.Pass(elapsed);
+                OnTimerUpdatedEvent(activity);
+                if (parameters.Duration > 0)
+                    break;
+                SetState(activity, parameters.State + 1);
+                if (parameters is { State: ActivityState.Finishing, Duration: <= 0 })
+                    SetState(activity, ActivityState.Completed);
+                break;
+
+            case ActivityState.Finishing:
+                parameters.Pass(elapsed);
+                if (parameters.Duration <= 0)
+                    SetState(activity, ActivityState.Completed);
+                OnTimerUpdatedEvent(activity);                  // after the change, so that timers see the end
+                break;
+        }
+    }
+
+    // The start
+
+    void OnConditionUpdated(ConditionType type)
+    {
+        foreach (var activity in _activities.Values.ToArray())
+            if (activity.Parameters.serverControl ? IsScheduled(activity, type) : activity.Parameters.State == ActivityState.Idle && IsCondition(activity, type))
+                Begin(activity);
+    }
+
+    void Begin(IActivity activity)
+    {
+        SetState(activity, ActivityState.Announce);
+        if (activity.Parameters.Duration == 0)
+            SetState(activity, ActivityState.Active);
+    }
+
+    /// <summary>Whether the server wants it now. Each of its activation dates starts it once.</summary>
+    bool IsScheduled(IActivity activity, ConditionType type)
+    {
+        var parameters = activity.Parameters;
+        if (parameters.State is not (ActivityState.Idle or ActivityState.Completed)
+            || KelvoDesk.GameEvents?.FindGameEvent(parameters.id) is not { State: not GameEventStateType.Off } schedule)
+            return false;
+        var data = ActivityData(activity);
+        if (parameters.State == ActivityState.Completed && data.activated == schedule.ActivationDate)
+            return false;
+        parameters.startCondition = ConditionUtils.FromKelvoCondition(schedule.Condition);
+        (parameters.announce, parameters.active, parameters.finishing) = (schedule.Announce * 60f, schedule.Active * 60f, schedule.Finishing * 60f);
+        if (!IsCondition(activity, type))
+            return false;
+        data.activated = schedule.ActivationDate;
+        return true;
+    }
+
+    static bool IsCondition(IActivity activity, ConditionType type)
+    {
+        var condition = activity.Parameters.startCondition;
+        return activity.Parameters.conditionCheckMode switch
+        {
+            ConditionCheckMode.Indifferent => ConditionUtils.IsCondition(condition),
+            ConditionCheckMode.StrictType => type == condition.type && ConditionUtils.IsCondition(condition),
+            ConditionCheckMode.StrictAll => type == condition.type && ConditionUtils.IsConditionStrictMatch(condition),
+            _ => false,
+        };
+    }
+}
