@@ -14,6 +14,8 @@ public class LetterTests : GameTest
         KelvoDeskProcessor.OtherServer = ("http://127.0.0.1", server.Port);
     }
 
+    static long FirstGold => ProfileAssistant.main.firstStartInventory.Find(item => item.name == "gold")!.count;
+
     void Schedule(string text) => File.WriteAllText(Path.Combine(served, "schedule.json"), text);
 
     /// <summary>Starts the game for somebody at that level, and signs in.</summary>
@@ -51,7 +53,7 @@ public class LetterTests : GameTest
         TakePicture("letter");
         Tap("SupportMessagePopup/Thanks");
         Await(PageType.RewardPopup);
-        Assert.Equal((600, 5), (Profile["gold"], Profile["life"]));
+        Assert.Equal((FirstGold + 100, 5), (Profile["gold"], Profile["life"]));
         Tap("RewardPopup/Frame/Collect");
         WaitForMap();
         ServiceAssistant.main.ScheduleService();
@@ -91,20 +93,20 @@ public class LetterTests : GameTest
         Schedule($$"""{ "appUpdate": { "version": "{{Device.Version}}", "description": "", "reward": "gold:300;life:1" } }""");
         Begin(3);
         WaitForMap();
-        Assert.Equal(500, Profile["gold"]);                     // began with this version
+        Assert.Equal(FirstGold, Profile["gold"]);                     // began with this version
 
         (Profile.GetUpdatesData().ver, Profile.GetUpdatesData().rewarded) = ("1.0", true);
         MechanicsAssistant.main.appUpdates.Awake();
         Await(PageType.UpdateCompletePopup);
         Frames(90);
         TakePicture("updated");
-        Assert.Equal(800, Profile["gold"]);
+        Assert.Equal(FirstGold + 300, Profile["gold"]);
         Tap("UpdateCompletePopup/Take");
         WaitForMap();
         MechanicsAssistant.main.appUpdates.Awake();
         ServiceAssistant.main.ScheduleService();
         Frames(60);
-        Assert.Equal((PageType.LevelList, 800), (Page, Profile["gold"]));
+        Assert.Equal((PageType.LevelList, FirstGold + 300), (Page, Profile["gold"]));
     }
 
     [Theory]
@@ -134,7 +136,7 @@ public class LetterTests : GameTest
             Tap("RateTheGamePopup/Frame/Later");
         }
         WaitForMap();
-        Assert.Equal(600, Profile["gold"]);
+        Assert.Equal(FirstGold + 100, Profile["gold"]);
         ServiceAssistant.main.ScheduleService();
         Frames(60);
         Assert.Equal((PageType.LevelList, false), (Page, feature.IsBusy));

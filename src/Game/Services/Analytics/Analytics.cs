@@ -92,14 +92,15 @@ public sealed partial class Analytics : IMechanic
 
     void InitOrientationTracker()
     {
-        UIAssistant.onScreenResize -= OnScreenResize;
         UIAssistant.onScreenResize += OnScreenResize;
         (_isLandscape, _orintationTime) = (!Screen.IsPortrait, DeviceClock.Now);
     }
 
     void OnScreenResize()
     {
-        if (Screen.IsPortrait == _isLandscape)
+        if (MechanicsAssistant.main.OrNone()?.analytics != this)        // the game that this one belonged to has ended
+            UIAssistant.onScreenResize -= OnScreenResize;
+        else if (Screen.IsPortrait == _isLandscape)
             SendOrientationEvent(!Screen.IsPortrait);
     }
 
