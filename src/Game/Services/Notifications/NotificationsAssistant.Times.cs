@@ -9,6 +9,7 @@ public sealed partial class NotificationsAssistant
         NotificationElement.Type.NextDailyBonus => GetNextDailyBonusTime(),
         NotificationElement.Type.UnlimitedBooster => GetUnlimitedTime(InventoryObject.Type.SUBooster, InventoryObject.Type.MUBooster),
         NotificationElement.Type.UnlimitedLifes => GetUnlimitedTime(InventoryObject.Type.Life),
+        NotificationElement.Type.Offer => TimeSpan.FromSeconds(MechanicsAssistant.main.offers.FindOfferDuration(element.parameter)),
         NotificationElement.Type.SpinWheel => Until(Profile.SpinWheel.nextSpin),
         _ => TimeSpan.Zero,
     };
