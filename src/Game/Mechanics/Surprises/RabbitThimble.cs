@@ -55,7 +55,7 @@ public sealed class RabbitThimble : CollectedChip
     {
         if (level > 0)
         {
-            AudioAssistant.main.Shot("ThimbleCrush");
+            AudioAssistant.main.Shot("ThimbleHit");
             level--;
             yield break;
         }
