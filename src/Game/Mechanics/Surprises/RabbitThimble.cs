@@ -55,7 +55,7 @@ public sealed class RabbitThimble : CollectedChip
     {
         if (level > 0)
         {
-            AudioAssistant.main.Shot("ThimbleHit");
+            AudioAssistant.main.Shot("TapThimble");
             level--;
             yield break;
         }
