@@ -10,6 +10,7 @@ public sealed partial class NotificationsAssistant
         NotificationElement.Type.UnlimitedBooster => GetUnlimitedTime(InventoryObject.Type.SUBooster, InventoryObject.Type.MUBooster),
         NotificationElement.Type.UnlimitedLifes => GetUnlimitedTime(InventoryObject.Type.Life),
         NotificationElement.Type.Offer => TimeSpan.FromSeconds(MechanicsAssistant.main.offers.FindOfferDuration(element.parameter)),
+        NotificationElement.Type.Growable => GetGrowingTime(),
         NotificationElement.Type.SpinWheel => Until(Profile.SpinWheel.nextSpin),
         _ => TimeSpan.Zero,
     };
@@ -23,6 +24,9 @@ public sealed partial class NotificationsAssistant
     }
 
     public static TimeSpan GetNextDailyBonusTime() => Until(Profile.NextDailyReward.Ticks);
+
+    static TimeSpan GetGrowingTime()
+        => MechanicsAssistant.main.grow.FindCurrentGrowable() is { GetState: GrowState.Active } growable ? TimeSpan.FromSeconds(growable.Duration) : default;
 
     /// <summary>Until the first of them runs out.</summary>
     static TimeSpan GetUnlimitedTime(params InventoryObject.Type[] types) => new(Profile.GetInventory().Values
