@@ -91,9 +91,10 @@ public sealed class Skeleton
                 shown = main;
             }
             Take(main, main.Animation.Start);
-            if (State.Mix > 0 && main.MixedTime < State.Mix)
+            var mix = main.Mix ?? State.Mix;
+            if (mix > 0 && main.MixedTime < mix)
                 for (var i = 0; i < pose.Length; i++)
-                    pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / State.Mix);
+                    pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / mix);
         }
         for (var track = 1; track < State.TrackCount; track++)
             if (State.Current(track) is { } over)

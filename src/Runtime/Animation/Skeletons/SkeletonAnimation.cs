@@ -22,6 +22,20 @@ public sealed class SkeletonAnimation
     /// <summary>At which times which parts come into their row's place or leave it.</summary>
     internal (float Time, int Part, bool IsShown)[] Shows { get; }
 
+    /// <summary>It ends as it begins, so that it can go on round after round.</summary>
+    public bool IsRound => isRound ??= FindRound();
+
+    bool? isRound;
+
+    bool FindRound()
+    {
+        foreach (var track in Tracks)
+            foreach (var keys in track.Values)
+                if (keys != null && MathF.Abs(keys.At(0) - keys.At(Duration)) > 0.05f + 0.02f * MathF.Abs(keys.At(0)))
+                    return false;
+        return true;
+    }
+
     /// <summary>Seconds of the first event of that name, 0 without one.</summary>
     public float TimeOf(string eventName)
     {
