@@ -16,6 +16,12 @@ public sealed class SkeletonAnimation
 
     internal PartTrack[] Tracks { get; }
 
+    /// <summary>How a round carries the figure; none for what is played on the spot.</summary>
+    internal RootTrack? Root { get; init; }
+
+    /// <summary>Of each sole, when it is in the air; empty where the pose says it.</summary>
+    internal FootTrack[] Feet { get; init; } = [];
+
     /// <summary>The pose that the tracks add to.</summary>
     internal PartPose[] Start { get; }
 
