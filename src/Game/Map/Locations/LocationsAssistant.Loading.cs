@@ -140,8 +140,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
             UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
             return;
         }
-        if (isRegular)
-            FieldBackground.background = Location.main?.background;
+        FieldBackground.background = isRegular ? Location.main?.background : MechanicsAssistant.main.secrets.secretBachground;
         SoundSource.main?.BindFieldMusic(level.LevelType);
         FieldAssistant.main.StartLevel();
     }
