@@ -55,6 +55,7 @@ public sealed partial class SessionAssistant
         Coffee.ResetStaticVars();
         Ladybug.ResetStaticVars();
         ButtonChip.isColorChanging = false;
+        ButtonsBank.ResetStaticVars();
         Ladybird.targetStack.Clear();
         Ladybird.ladyReplicates = 0;
         Chip.busyList.Clear();
@@ -101,7 +102,7 @@ public sealed partial class SessionAssistant
         StartRoutine(reshuffling.WatchRoutine());
         StartRoutine(FindingSolutionsRoutine());
         StartRoutine(AfterSwapRoutine());
-        StartRoutine(WatchChipChangeActiveSide());
+        StartRoutine(WatchChip.ChangeActiveSides());
         StartRoutine(ButtonChip.ChangeButtonsColor());
         StartRoutine(HatGeneratorView.ChangingSprites());
         StartRoutine(Ladybug.MoveLadybugsRoutine());
