@@ -142,7 +142,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
         }
         if (isRegular)
             FieldBackground.background = Location.main?.background;
-        SoundSource.main?.BindFieldMusic(level.LevelType);
+        SoundSource.main?.BindFieldMusic(level);
         FieldAssistant.main.StartLevel();
     }
 

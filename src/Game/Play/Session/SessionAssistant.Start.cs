@@ -59,6 +59,7 @@ public sealed partial class SessionAssistant
         Ladybird.targetStack.Clear();
         Ladybird.ladyReplicates = 0;
         Chip.busyList.Clear();
+        Duel.Reset();
 
         swaping = false;        // a restart may have cut one short
         _lastHitSlot = null;

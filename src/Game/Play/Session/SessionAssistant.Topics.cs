@@ -40,6 +40,9 @@ public sealed partial class SessionAssistant
         _ => false,
     };
 
+    /// <inheritdoc cref="Duel.TurnsRoutine"/>
+    public IEnumerator DuelModeAI() => new Duel(this).TurnsRoutine();
+
     /// <inheritdoc cref="Limits.GetExtraPayment"/>
     public ExtraPayment? GetExtraPayment() => limits.GetExtraPayment();
 
