@@ -43,7 +43,7 @@ public sealed partial class SessionAssistant
         purchasedBoosters.Clear();
         bonusBoosterCreation = false;
         Hint.ResetHint();
-        fieldsHiding = _skipAnimation = false;
+        fieldsHiding = _skipAnimation = wait = false;
 
         FogSimple.ResetStaticVars();
         FogComplex.ResetStaticVars();
