@@ -61,6 +61,9 @@ public class BoosterTests : GameTest
         Assert.Equal((2, 2, 2), (Profile["bomb"], Profile["colorbomb"], Profile["doublebird"]));
         Assert.Empty(SUBoosterBase.bag);
         TakePicture("boosters-board");
+        UIAssistant.main.ShowPage(PageType.GiveUp);
+        WaitForPage(PageType.GiveUp);
+        TakePicture("boosters-spent");
     }
 
     /// <summary>Begins a level at once, without its window.</summary>
@@ -352,5 +355,46 @@ public class BoosterTests : GameTest
             Frames(1);
         }
         Assert.True(Session.CurrentMoveNumber > moves);
+    }
+
+    [Fact]
+    public void TheCatsLessonEndsWithHisHit()
+    {
+        Own(7);
+        LevelProfileUtils.SetCurrent(7);
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Session.State == SessionAssistant.SessionState.Starting, "the level begins");
+        MechanicsAssistant.main.tutorial.StartTutorial("Test", new Game.TutorialItem.Level0007());
+        WaitUntil(() => Session.State == SessionAssistant.SessionState.Interaction, "the board opens", 60);
+        Frames(60);
+        TakePicture("boosters-lesson-1");
+        Tap("FieldBoosters/Cheshire");
+        Frames(60);
+        TakePicture("boosters-lesson-2");
+        Touch(Slot.GetSlot(new int2(3, 3))!);
+        Frames(30);
+        Assert.True(Game.Tutorial.IsActive());
+        Touch(Slot.GetSlot(new int2(4, 4))!);
+        WaitUntil(() => !Game.Tutorial.IsActive() && Bot.CanAct, "the lesson is over", 10);
+        WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
+    }
+
+    [Fact]
+    public void TheFirstBombIsTakenAlongByLesson()
+    {
+        Own(9);
+        OpenStartWindow(9);
+        MechanicsAssistant.main.tutorial.StartTutorial("Test", new Game.TutorialItem.UseBomb());
+        Frames(60);
+        TakePicture("boosters-lesson-3");
+        Tap("Play");
+        Assert.Equal(PageType.LevelStartPopup, Page);
+        Tap("SUBoosterBomb");
+        Frames(30);
+        Assert.False(Game.Tutorial.IsActive());
+        Assert.Equal(["bomb"], SUBoosterBase.bag);
+        Play();
+        Frames(30);
+        Assert.Equal(2, Profile["bomb"]);
     }
 }
