@@ -45,6 +45,7 @@ public sealed partial class SessionAssistant
             counter.Value = 0;
         SUBoosterBase.ClearUsedBoosters();
         purchasedBoosters.Clear();
+        MUBoosterCheshire.NextMask = "";
         bonusBoosterCreation = false;
         Hint.ResetHint();
         _skipAnimation = false;
