@@ -8,6 +8,9 @@ namespace Lirra.Tests;
 /// </summary>
 public abstract class WorldTest : IDisposable
 {
+    /// <summary>With the environment variable WATCH set, tests play in a window at the game's own pace.</summary>
+    static readonly bool isWatched = Environment.GetEnvironmentVariable("WATCH") != null;
+
     readonly List<string> errors = [];
     readonly string files = Path.Combine(Path.GetTempPath(), "lirra-tests", Guid.NewGuid().ToString("N"));
 
@@ -27,7 +30,11 @@ public abstract class WorldTest : IDisposable
     protected static void Frames(int count)
     {
         for (var i = 0; i < count; i++)
+        {
             Frame.Run(1f / 30);
+            if (isWatched)
+                Offscreen.Show();
+        }
     }
 
     /// <summary>As when the program is closed and started again: what is not in the player's files is gone.</summary>

@@ -58,8 +58,25 @@ public sealed class Bot(float care = 1)
     }
 
     Move? ChooseMove() => care == 1 || Dice.Range(0f, 1f) < care
-        ? Session.GetBestMove()
+        ? LevelProfileUtils.Current!.HasTarget(FieldTarget.Duel) ? FindBestSpread() : Session.GetBestMove()
         : Collections.GetRandom(MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: false));
+
+    /// <summary>In a duel the largest patch of new jam counts, and hers is worth double.</summary>
+    static Move? FindBestSpread()
+    {
+        return MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: false).OrderByDescending(Spread).ThenByDescending(static move => move.potencial).FirstOrDefault();
+
+        static int Spread(Move move)
+        {
+            move.AnalizSwap();
+            var area = new List<Slot>();
+            foreach (var chip in move.solution!.chips)
+                area = chip.GetDangeredArea(area, CrushingType.Crushing);
+            move.UnAnalizSwap();
+            var (own, hers) = (area.Count(static slot => slot.jam?.type == "Jam A"), area.Count(static slot => slot.jam?.type == "Jam B"));
+            return own > 0 ? area.Count - own + hers : -hers;
+        }
+    }
 
     void Tap(Vector2 at)
     {

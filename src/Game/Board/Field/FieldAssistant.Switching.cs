@@ -9,7 +9,7 @@ public sealed partial class FieldAssistant
         var index = currentField == null ? -1 : fields.IndexOf(currentField);
         if (index < 0 || index >= fields.Count - 1)
             return;
-        SessionAssistant.main.interaction = false;
+        SessionAssistant.main.Hold(SessionAssistant.Holder.Camera);
         if (!SessionAssistant.main.outOfLimit)
             SwitchField(index + 1);
     }

@@ -48,6 +48,8 @@ public sealed class ChipTargetItem : Component, IRefresh
 
     void OnValueChanged(string value)
     {
+        if (fieldTarget == FieldTarget.Duel)
+            value = UIWords.main.Get(uiKey);        // told is how much jam there is, shown how much is missing
         if (Read(value) is not { } count)
             return;
         if (count > 0 && !bool.TryParse(value, out _))

@@ -25,12 +25,14 @@ public sealed class SoundSource : Component
                 track.clips = clip == null ? [] : [clip];
     }
 
-    /// <summary>Secret levels have their own music.</summary>
-    public void BindFieldMusic(LevelProfile.Type levelType)
+    /// <summary>Secret levels and duels have their own music.</summary>
+    public void BindFieldMusic(LevelProfile level)
     {
         if (AudioAssistant.main.tracks.Find(track => track.name == "Field") is not { } track)
             return;
-        var clip = levelType == LevelProfile.Type.Secret ? MechanicsAssistant.main.secrets.musicTheme : field;
+        var clip = level.LevelType == LevelProfile.Type.Secret ? MechanicsAssistant.main.secrets.musicTheme
+            : level.HasTarget(FieldTarget.Duel) ? AudioAssistant.main.tracks.Find(other => other.name == "Duel")?.clips.FirstOrDefault() ?? field
+            : field;
         track.clips = clip == null ? [] : [clip];
     }
 }

@@ -140,8 +140,8 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
             UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
             return;
         }
-        FieldBackground.background = isRegular ? Location.main?.background : MechanicsAssistant.main.secrets.secretBachground;
-        SoundSource.main?.BindFieldMusic(level.LevelType);
+        FieldBackground.background = level.LevelType == LevelProfile.Type.Secret ? MechanicsAssistant.main.secrets.secretBachground : Location.main?.background;
+        SoundSource.main?.BindFieldMusic(level);
         FieldAssistant.main.StartLevel();
     }
 

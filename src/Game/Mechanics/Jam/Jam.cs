@@ -6,7 +6,7 @@ namespace Lirra.Game;
 /// </summary>
 public sealed class Jam : Component, IObjectOnField
 {
-    const string Player = "Jam A", Opponent = "Jam B";
+    public const string Player = "Jam A", Opponent = "Jam B";
 
     public readonly List<int> alreadyHitId = [];
 

@@ -16,8 +16,8 @@ public sealed class Move
     /// <summary>The best match that the move makes.</summary>
     public Solution? solution;
 
-    /// <summary>What everything that the move clears is worth.</summary>
-    public int potencial;
+    /// <summary>What everything that the move clears is worth. The best pairs of special pieces lie near the largest int, and a duel adds to that.</summary>
+    public long potencial;
 
     Slot? sFrom, sTo;
 

@@ -15,7 +15,7 @@ public sealed partial class GameCamera
         if (!field.IsPanorama())
             yield break;
         IsPanoraming = true;
-        SessionAssistant.main.interaction = false;
+        SessionAssistant.main.Hold(SessionAssistant.Holder.Camera);
         var last = OriginCoord;
         if (field.camera_origin != FieldSide.None)
             yield return MoveField(field, GetOriginOffset(field, field.camera_origin), last);
@@ -25,7 +25,7 @@ public sealed partial class GameCamera
                 yield return MoveField(field, point, last);
                 last = point;
             }
-        SessionAssistant.main.interaction = true;
+        SessionAssistant.main.Release(SessionAssistant.Holder.Camera);
         IsPanoraming = false;
     }
 
@@ -76,14 +76,14 @@ public sealed partial class GameCamera
             OriginCoord = GetCorrectOriginForField(path[^1], field);
             if (OriginCoord != last)
             {
-                session.interaction = false;
+                session.Hold(SessionAssistant.Holder.Camera);
                 yield return Utils.WaitFor(session.CanIWait, .1f);
                 foreach (var point in path)
                 {
                     yield return MoveField(field, point, last);
                     last = point;
                 }
-                session.interaction = true;
+                session.Release(SessionAssistant.Holder.Camera);
                 session.GetMovementID();
                 session.EventCounter();
             }

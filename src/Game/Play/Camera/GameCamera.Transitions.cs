@@ -17,6 +17,7 @@ public sealed partial class GameCamera
     {
         StopRoutines();
         IsAnimating = IsPanoraming = FieldAssistant.main.switching = false;
+        SessionAssistant.main.Release(SessionAssistant.Holder.Camera);
     }
 
     public void HideFields() => StartRoutine(HideFieldRoutine());
@@ -176,7 +177,7 @@ public sealed partial class GameCamera
 
     public IEnumerator GoToNextField(Field field)
     {
-        SessionAssistant.main.interaction = false;
+        SessionAssistant.main.Hold(SessionAssistant.Holder.Camera);
         var start = Object.Position;
         var target = Target();
         var duration = Vector3.Distance(start, target) * FlightPace;
@@ -200,7 +201,7 @@ public sealed partial class GameCamera
             yield return null;
         }
         _cameraField = field;
-        SessionAssistant.main.interaction = true;
+        SessionAssistant.main.Release(SessionAssistant.Holder.Camera);
 
         Vector3 Target() => GetTargetPosition() + new Vector3(field.offset, 0);
     }

@@ -77,6 +77,8 @@ public sealed class ComboFeedback : Component
             last_swap = Session.swapEvent;
             yield return null;
             combo = 0;
+            if (AiAssistant.main is { playerTurn: false })
+                continue;       // nobody praises the opponent
             for (var rest = Utils.WaitFor(CanIWait, .5f); rest.MoveNext();)
             {
                 combo = Session.matchCount - last_match_count;

@@ -16,7 +16,7 @@ public sealed partial class SessionAssistant
             while (!isPlaying)
                 yield return null;
             yield return Utils.WaitFor(() => id < lastMovementId && eventCount > 1, 0);
-            ClearSwapping();
+            swaps.Release();
             id = lastMovementId;
             var found = MatchAnalizator.FindSolutions();
             if (found.Count > 0)

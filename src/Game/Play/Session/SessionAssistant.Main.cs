@@ -8,6 +8,8 @@ public sealed partial class SessionAssistant
     /// <summary>The win is in the player's profile.</summary>
     bool isCredited;
 
+    internal bool _skipAnimation;
+
     public IEnumerator BaseSession()
     {
         yield return Intro();
@@ -16,14 +18,14 @@ public sealed partial class SessionAssistant
         if (State != SessionState.Finished && !reachedTheTarget)
         {
             FadeOutFrame.Show(false);
-            StartRoutine(LoseRoutine());        // the loss is written down before its pages: the player may start anew from there
+            StartRoutine(endings.LoseRoutine());        // the loss is written down before its pages: the player may start anew from there
         }
         if (State == SessionState.Finished)
         {
-            FinishSession();
+            endings.FinishSession();
             yield break;
         }
-        interaction = false;
+        Hold(Holder.End);
         State = SessionState.WaitingCutscene;
         yield return Win();
     }
@@ -55,12 +57,11 @@ public sealed partial class SessionAssistant
 
     IEnumerator OpenBoard()
     {
-        while (MechanicsAssistant.main.boostersTimeout.IsBusy)
-            yield return null;
+        yield return MechanicsAssistant.main.boostersTimeout.OnBoardOpened();
         SUBoosterBase.EquipMissingBoosters();
         SUBoosterBase.Generate(FieldAssistant.main.currentField!.folder!);
         MechanicsAssistant.main.mood.StartSession(_profile!);
-        TryUseBonusMoves();
+        limits.TryUseBonusMoves();
         while (FieldAssistant.main.IsAnyMechanicShowing())
             yield return null;
         State = SessionState.Interaction;
@@ -123,14 +124,14 @@ public sealed partial class SessionAssistant
 
         Advance();
         var isFirstWin = !CurrentReward.IsRewardReceived();
-        var powerups = PayForWin();
+        var powerups = bonus.PayForWin();
         if (isFirstWin)
-            yield return BonusStage(powerups);
+            yield return bonus.Play(powerups);
 
         yield return MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete);
-        yield return HideAndRemoveFieldsRoutine();
+        yield return endings.HideAndRemoveFieldsRoutine();
         YouWin();
-        FinishSession();
+        endings.FinishSession();
         State = SessionState.Finished;
     }
 
@@ -140,7 +141,7 @@ public sealed partial class SessionAssistant
         if (!isPlaying || !reachedTheTarget || isCredited)
             return;
         Advance();
-        PayForWin();
+        bonus.PayForWin();
     }
 
     /// <summary>The player gets the life back, and the next level if this was the newest.</summary>
@@ -165,39 +166,11 @@ public sealed partial class SessionAssistant
         profile.GetLevel(level.levelID).wins++;
     }
 
-    bool BurnsLastMoves => _profile!.burnLastMoves != LevelProfile.BurnLastMoves.None;
-
-    /// <returns>the special pieces that the moves left over become: they are paid already</returns>
-    List<string> PayForWin()
+    /// <summary>The player has seen enough of the intro or of the bonus stage.</summary>
+    public void SkipAnimation()
     {
-        var powerups = new List<string>();
-        var gold = 0;
-        _remainingPowerups.Clear();
-        _remainingPowerups.AddRange(FindFreePowerups());
-        if (BurnsLastMoves && !CurrentReward.IsRewardReceived())
-        {
-            for (var left = CountLeftovers(); left > 0; left--)
-            {
-                powerups.Add(GetPowerupName());
-                gold += CurrentReward.GetGoldForPowerup(powerups[^1]);
-            }
-            AddGoldForRemainingPowerups();
-        }
-        CurrentReward.RewardPlayerForLevel(score, gold);
-        return powerups;
-    }
-
-    IEnumerator BonusStage(List<string> powerups)
-    {
-        State = SessionState.BonusMatching;
-        bonusBoosterCreation = true;
-        _skipAnimation = false;     // a late tap on the intro's notice
-        if (!BurnsLastMoves)
-            yield break;
-        EventsAssistant.main.Event.StartBurnLastMoves.Invoke();
-        if (ProfileAssistant.main.local_profile.CurrentLevel >= ProjectParameters.main.skipBurnLastMovesFromLevel)
-            UIAssistant.main.ShowPage(PageType.TapToSkip);
-        yield return BurnLastMovesToPowerups(powerups);
-        UIAssistant.main.HidePage(PageType.TapToSkip);
+        _skipAnimation = true;
+        if (State == SessionState.BonusMatching)
+            bonus.Skip();
     }
 }

@@ -11,7 +11,11 @@ public sealed partial class SessionAssistant
     // Not the clock on the wall: the player may set that back while playing.
     readonly Stopwatch _sinceStart = new();
 
-    protected override void OnCreate() => combinations = [.. combinations.OrderBy(static combination => combination.priority)];
+    protected override void OnCreate()
+    {
+        combinations = [.. combinations.OrderBy(static combination => combination.priority)];
+        RenewTopics();
+    }
 
     /// <summary>Time since the level's start, in ticks of 100 nanoseconds.</summary>
     public long GetCurrentSessionTime() => _sinceStart.Elapsed.Ticks;
@@ -21,6 +25,7 @@ public sealed partial class SessionAssistant
 
     void Clear()
     {
+        RenewTopics();
         eventCount = matchCount = lastSwapMatchCount = lastMovementId = swapEvent = score = lastExplode = 0;
         isPlaying = false;
         var limit = LevelProfileUtils.Current?.limit ?? 0;
@@ -32,18 +37,18 @@ public sealed partial class SessionAssistant
         reachingTheTarget = reachedTheTarget = outOfLimit = targetRoutineIsOver = isCredited = false;
         unreachedSessionTargets = FieldTarget.None;
         Targets.main.Reset();
-        interaction = true;
+        holders = Holder.None;
         State = SessionState.Disabled;
-        extraPaymentIndex = 0;
         objectFlyingCount = 0;
         CurrentReward.Reset();
         foreach (var counter in DoneCounters)
             counter.Value = 0;
         SUBoosterBase.ClearUsedBoosters();
         purchasedBoosters.Clear();
+        MUBoosterCheshire.NextMask = "";
         bonusBoosterCreation = false;
         Hint.ResetHint();
-        fieldsHiding = _skipAnimation = wait = false;
+        _skipAnimation = false;
 
         FogSimple.ResetStaticVars();
         FogComplex.ResetStaticVars();
@@ -55,10 +60,9 @@ public sealed partial class SessionAssistant
         Ladybird.targetStack.Clear();
         Ladybird.ladyReplicates = 0;
         Chip.busyList.Clear();
+        Duel.Reset();
 
-        // A restart may have cut a swap short.
-        swaping = false;
-        _swapping.Clear();
+        swaping = false;        // a restart may have cut one short
         _lastHitSlot = null;
     }
 
@@ -79,9 +83,9 @@ public sealed partial class SessionAssistant
         unreachedSessionTargets = sessionTypes;
         Targets.main.Initializate(sessionTypes);
         if (limitationType == Limitation.Time)
-            StartRoutine(TimeLimitation());
+            StartRoutine(limits.TimeRoutine());
         else if (limitationType == Limitation.Moves)
-            StartRoutine(MovesLimitation());
+            StartRoutine(limits.MovesRoutine());
         foreach (var item in level.targetsCount)
             if (item.name != "WaterDrop")
                 countOfEachTargetCount[item.name] = new(item.count);
@@ -97,7 +101,7 @@ public sealed partial class SessionAssistant
         StartRoutine(BaseSession());
         StartRoutine(ShowingHintRoutine());
         StartRoutine(ShowingBoosterHintRoutine());
-        StartRoutine(ShuffleRoutine());
+        StartRoutine(reshuffling.WatchRoutine());
         StartRoutine(FindingSolutionsRoutine());
         StartRoutine(AfterSwapRoutine());
         StartRoutine(WatchChip.ChangeActiveSides());

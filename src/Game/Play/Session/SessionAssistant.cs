@@ -63,12 +63,24 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
     /// <summary>Sparks on their way.</summary>
     [NotAuthored] public int objectFlyingCount;
 
+    // Who may act
+
+    Holder holders;
+
+    /// <summary>The player may act: nobody holds the board.</summary>
+    public bool interaction => holders == Holder.None;
+
+    /// <summary>
+    /// Keeps the player from acting. Whoever needs the board for itself holds it in its own name and releases it in that name alone, so
+    /// that nobody gives away what another still needs.
+    /// </summary>
+    public void Hold(Holder by) => holders |= by;
+
+    public void Release(Holder by) => holders &= ~by;
+
     // Flags that the routines watch
 
     [NotAuthored] public bool isPlaying;
-
-    /// <summary>The player may act.</summary>
-    [NotAuthored] public bool interaction;
 
     /// <summary>No move or time is left and no offer was taken: the level ends.</summary>
     [NotAuthored] public bool outOfLimit;
@@ -81,14 +93,10 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
     /// <summary>Two pieces are changing places.</summary>
     [NotAuthored] public bool swaping;
 
-    /// <summary>An offer of more moves is open.</summary>
-    [NotAuthored] public bool wait;
-
     /// <summary>New special pieces come from the moves left over at a win.</summary>
     [NotAuthored] public bool bonusBoosterCreation;
 
     [NotAuthored] public bool unlimitedLifes;
-    [NotAuthored] public bool fieldsHiding;
     [NotAuthored] public bool squareCombination = true;
 
     // Targets
@@ -133,16 +141,12 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
 
     // What else belongs to the level
 
-    /// <summary>Which offer comes next when the moves run out.</summary>
-    [NotAuthored] public int extraPaymentIndex;
-
     /// <summary>Boosters put to use in this level.</summary>
     [NotAuthored] public List<string> purchasedBoosters = [];
 
     [NotAuthored] public List<Solution> solutions = [];
 
     internal LevelProfile? _profile;
-    readonly List<Chip> _swapping = [];
 
     public HintController Hint { get; set; } = new();
 
@@ -153,6 +157,14 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
     public int SessionLevelsPass { get; set; }
 
     public void EventCounter() => eventCount++;
+
+    internal static void TellOfLoss() => OnLevelFailedEvent();
+
+    /// <summary>What the level will report at its end; null outside a level.</summary>
+    internal static Analytics.AWSEvent.LevelFinishData? LevelRecord => MechanicsAssistant.main.analytics.LevelEventData;
+
+    internal static void Report(Analytics.FlowType flow, string item, long count, string source)
+        => MechanicsAssistant.main.analytics.SendResourceEvent(flow, item, count, source, LevelProfileUtils.Current?.name ?? "");
 
     public void DoInstantWin() { }
 
@@ -170,6 +182,29 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
         WaitingCutscene = 3,
         BonusMatching = 4,
         Finished = 5,
+    }
+
+    /// <summary>Who can need the board for itself.</summary>
+    [Flags]
+    public enum Holder
+    {
+        None = 0,
+
+        /// <summary>The view is on its way to another place.</summary>
+        Camera = 1,
+
+        Shuffle = 2,
+
+        /// <summary>More moves or time are offered.</summary>
+        Offer = 4,
+
+        /// <summary>It is the other side's turn in a duel.</summary>
+        Opponent = 8,
+
+        Booster = 16,
+
+        /// <summary>The level is won, or being left.</summary>
+        End = 32,
     }
 
     /// <summary>What can keep the board from being at rest.</summary>

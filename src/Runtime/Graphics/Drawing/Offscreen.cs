@@ -4,7 +4,7 @@ using Silk.NET.OpenGL;
 namespace Lirra.Runtime;
 
 /// <summary>Draws the world as it now stands without showing it, in the size of <see cref="Screen"/>: for tests and pictures.</summary>
-public static unsafe class Offscreen
+public static unsafe partial class Offscreen
 {
     // Long enough to draw a whole screen's pictures for the first time on a slow machine.
     static readonly TimeSpan patience = TimeSpan.FromSeconds(60);
@@ -64,6 +64,8 @@ public static unsafe class Offscreen
 
     static GraphicsContext Open()
     {
+        if (isWatched)
+            return OpenWindow();
         ChooseDriver();
         return new("", 64, 64, isVisible: false);
     }

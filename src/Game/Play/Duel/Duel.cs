@@ -1,0 +1,85 @@
+namespace Lirra.Game;
+
+/// <summary>Lets the two sides of a duel take turns: after each move of the player the opponent makes one.</summary>
+sealed class Duel(SessionAssistant session)
+{
+    /// <summary>Seconds for which the board rests before the turn passes.</summary>
+    const float Stillness = .5f;
+
+    /// <summary>Seconds of that after which the heads show whose turn comes.</summary>
+    const float HerHead = .1f, PlayersHead = .43f;
+
+    /// <summary>Seconds that she waits for a bomb to turn. A finger on it can hold it for ever.</summary>
+    const float Patience = 5;
+
+    static AiAssistant Opponent => AiAssistant.main;
+
+    /// <summary>Whom the duel's bar shows as the one on turn: a little ahead, as a person looks up before acting.</summary>
+    public static bool IsPlayerShown { get; private set; } = true;
+
+    /// <summary>Nobody plays against the player until a duel begins.</summary>
+    public static void Reset()
+    {
+        IsPlayerShown = true;
+        if (Opponent.Exists())
+            Opponent.playerTurn = true;
+    }
+
+    bool IsOver => session.targetRoutineIsOver;
+
+    public IEnumerator TurnsRoutine()
+    {
+        CountJam();
+        for (var last_swap = session.swapEvent; !IsOver; last_swap = session.swapEvent)
+        {
+            while (session.swapEvent <= last_swap && !IsOver)
+                yield return null;
+            session.Hold(SessionAssistant.Holder.Opponent);
+            Slot.SlotUnselect();
+            yield return Rest(HerHead, showPlayer: false);
+            if (IsOver)
+                break;
+            Opponent.playerTurn = false;
+            if (Opponent.FindSmartMove(session._profile!.ai_difficult) is { } move)
+                yield return Play(move);
+            else
+                IsPlayerShown = true;       // she has none, and passes
+            Opponent.playerTurn = true;
+            session.Release(SessionAssistant.Holder.Opponent);
+        }
+        Log.Info("AI Complete");
+    }
+
+    IEnumerator Play(Move move)
+    {
+        if (move.crossBomb is { rotation: true } bomb)
+        {
+            for (var waited = 0f; bomb.Exists() && bomb.rotationState != move.crossBombDirection && !IsOver && waited < Patience; waited += Clock.Delta)
+                yield return null;
+            bomb.OrNone()?.StopRotation();
+        }
+        session.MoveByPlayer(move, onlyForMatching: false, byAI: true);
+        while (session.swaping)
+            yield return null;
+        yield return Rest(PlayersHead, showPlayer: true);
+    }
+
+    /// <summary>Until the board has been still for long enough.</summary>
+    IEnumerator Rest(float headAt, bool showPlayer)
+    {
+        for (var held = 0f; held <= Stillness;)
+        {
+            held = session.CanIWait() || IsOver ? held + Clock.Delta : 0;
+            if (held > headAt)
+                IsPlayerShown = showPlayer;
+            yield return null;
+        }
+    }
+
+    static void CountJam()
+    {
+        var tiles = Slot.fields.SelectMany(static slots => slots.Values).Select(static slot => slot.OrNone()?.jam?.type).ToList();
+        Opponent.jamAcount = tiles.Count(static type => type == Jam.Player);
+        Opponent.jamBcount = tiles.Count(static type => type == Jam.Opponent);
+    }
+}
