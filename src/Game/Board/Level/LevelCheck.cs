@@ -104,9 +104,9 @@ static class LevelCheck
         foreach (var target in level.targetsCount)
             if (!Enum.TryParse<ObjectTypeOnField>(target.name, out _))
                 return $"its target '{target.name}' is no kind of object";
-        foreach (var (target, total) in Totals(level))
-            if (level.HasTarget(target) && total == 0)
-                return $"its target {target} has nothing to clear";
+        foreach (var kind in TargetKinds.All)
+            if (level.HasTarget(kind.Target) && kind.InLevel(level) == 0)
+                return $"its target {kind.Target} has nothing to clear";
         return level.HasTarget(FieldTarget.Treasure) && level.fields.Exists(MayLeaveTreasureBare)
             ? "its target Treasure may lie where no bush is, and would never be found"
             : null;
@@ -118,18 +118,4 @@ static class LevelCheck
         var bare = field.slots.FindAll(static slot => !slot.holder.Have("Bush")).ConvertAll(static slot => slot.position);
         return field.GetGroups<LevelProfile.TreasuresGroup>().Exists(group => group.count > 0 && Treasures.IsRoomFor(group.kind, bare.FindAll(group.IsContainSlot)));
     }
-
-    static IEnumerable<(FieldTarget Target, int Total)> Totals(LevelProfile level) =>
-    [
-        (FieldTarget.Jelly, level.jellyCountTotal), (FieldTarget.Block, level.blockCountTotal), (FieldTarget.Branch, level.branchCountTotal),
-        (FieldTarget.Ice, level.iceCountTotal), (FieldTarget.Ladybug, level.ladybugCountTotal), (FieldTarget.Partition, level.partitionCountTotal),
-        (FieldTarget.FogSimple, level.fogSimpleCountTotal), (FieldTarget.FogComplex, level.fogComplexCountTotal),
-        (FieldTarget.FogSimpleAndComplex, level.fogSimpleAndComplexCountTotal), (FieldTarget.Coffee, level.coffeeCountTotal),
-        (FieldTarget.Cocoa, level.cocoaCountTotal), (FieldTarget.CocoaAndCoffee, level.cocoaAndCoffeeCountTotal),
-        (FieldTarget.Treasure, CountTreasures(level)), (FieldTarget.RoseBush, level.roseBushCountTotal),
-        (FieldTarget.Lantern, level.lanternCountTotal),
-    ];
-
-    static int CountTreasures(LevelProfile level)
-        => level.fields.Sum(static field => field.GetGroups<LevelProfile.TreasuresGroup>().Sum(static group => Math.Min(group.count, group.maxTreasures.Count)));
 }

@@ -142,6 +142,9 @@ public sealed class NightLantern : IFieldMechanic
 
     // Questions
 
+    /// <summary>A lantern in view waits for light.</summary>
+    public static bool NeedsSparks => FieldAssistant.main.currentField?.folder.OrNone()?.Get<NightLantern>() is { } night && night.FindCurrentTarget().Exists();
+
     /// <param name="animate">the night has to be seen to have lifted</param>
     public bool IsTargetDone(bool animate) => areas.TrueForAll(area => area.lightsEstimate <= 0 && (!animate || area.finalAnimationDone));
 

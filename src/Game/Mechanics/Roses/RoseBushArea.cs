@@ -114,11 +114,5 @@ public sealed class RoseBushArea : AreaSlots
             skeletonAnimation.Skeleton.State.Set(0, tapAnimation);
     }
 
-    protected override void OnDestroy()
-    {
-        if (objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
-            return;
-        SessionAssistant.main.roseBushCountDone.Value++;
-        UIWords.main.FireEvent(UIWords.Keys.RoseBushCount);
-    }
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.RoseBush, objectOnField);
 }

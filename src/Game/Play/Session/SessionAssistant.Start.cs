@@ -15,6 +15,7 @@ public sealed partial class SessionAssistant
     {
         combinations = [.. combinations.OrderBy(static combination => combination.priority)];
         RenewTopics();
+        Targets.main.Reset();
     }
 
     /// <summary>Time since the level's start, in ticks of 100 nanoseconds.</summary>
@@ -33,16 +34,12 @@ public sealed partial class SessionAssistant
         CurrentMoveNumber = 0;
         UIWords.main.FireEvent(UIWords.Keys.CurrentMoves, MovesCount);
         timeLeft = limit;
-        countOfEachTargetCount = [];
         reachingTheTarget = reachedTheTarget = outOfLimit = targetRoutineIsOver = isCredited = false;
-        unreachedSessionTargets = FieldTarget.None;
         Targets.main.Reset();
         holders = Holder.None;
         State = SessionState.Disabled;
         objectFlyingCount = 0;
         CurrentReward.Reset();
-        foreach (var counter in DoneCounters)
-            counter.Value = 0;
         SUBoosterBase.ClearUsedBoosters();
         purchasedBoosters.Clear();
         bonusBoosterCreation = false;
@@ -78,8 +75,6 @@ public sealed partial class SessionAssistant
         player.GetInventory("gold").Sink = 0;
         player.GetLevel(level.levelID).attemptsCount++;     // taken back when the level is left without a move
 
-        TakeTotals(level);
-        unreachedSessionTargets = sessionTypes;
         Targets.main.Initializate(sessionTypes);
         if (limitationType == Limitation.Time)
             StartRoutine(limits.TimeRoutine());
@@ -108,26 +103,6 @@ public sealed partial class SessionAssistant
         StartRoutine(HatGeneratorView.ChangingSprites());
         StartRoutine(Ladybug.MoveLadybugsRoutine());
         StartRoutine(SugarChip.SugarsEffectOnField());
-    }
-
-    void TakeTotals(LevelProfile level)
-    {
-        fogSimpleAndComplexCountTotal = level.fogSimpleAndComplexCountTotal;
-        fogSimpleCountTotal = level.fogSimpleCountTotal;
-        fogComplexCountTotal = level.fogComplexCountTotal;
-        cocoaAndCoffeeCountTotal = level.cocoaAndCoffeeCountTotal;
-        cocoaCountTotal = level.cocoaCountTotal;
-        coffeeCountTotal = level.coffeeCountTotal;
-        watchCountTotal = level.watchCountTotal;
-        ladybugCountTotal = level.ladybugCountTotal;
-        blockCountTotal = level.blockCountTotal;
-        branchCountTotal = level.branchCountTotal;
-        iceCountTotal = level.iceCountTotal;
-        jellyCountTotal = level.jellyCountTotal;
-        surpriseHatCountTotal = LevelProfileUtils.GetComplexTarget(level, ComplexTargetType.Hats);
-        moveChipCountTotal = LevelProfileUtils.GetComplexTarget(level, ComplexTargetType.MoveChips);
-        partitionCountTotal = level.partitionCountTotal;
-        roseBushCountTotal = level.roseBushCountTotal;
     }
 
     /// <summary>A piece that hangs would stop the whole level: after a while all busy pieces are taken away.</summary>
