@@ -14,6 +14,9 @@ public sealed class TargetKind(FieldTarget target)
     /// <summary>How many are still missing while the level is played.</summary>
     public Func<int> Left { get; init; } = () => Targets.main.Total(target) - Targets.main.Done(target).Value;
 
+    /// <summary>Goes on after "its target …": why nobody could reach it in that level; null if all is well.</summary>
+    public Func<LevelProfile, string?>? FindFault { get; init; }
+
     // Found
 
     /// <summary>The component class of its objects; null for targets without one.</summary>

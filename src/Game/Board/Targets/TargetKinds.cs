@@ -44,7 +44,7 @@ public static class TargetKinds
         new(FieldTarget.Treasure)
         {
             InLevel = static level => level.GroupsOf<LevelProfile.TreasuresGroup>().Sum(static group => group.count),
-            Left = static () => Treasure.all.Count,
+            Left = static () => Treasure.all.Count, FindFault = Treasures.FindBareTreasure,
             IsIn = HidesTreasure, Marks = HidesTreasure, IsOnField = static field => field.folder!.GetAllBelow<Treasure>().Exists(static treasure => !treasure.destroying),
             Worth = static (area, _) => Potential.GetFromTreasure(area), Aim = LadybirdAim.BestFound,
             Text = Keys.TreasuresCount, Sound = "TargetsCheshireChanging",

@@ -35,6 +35,24 @@ public sealed class NightLantern : IFieldMechanic
 
     public bool IsDestroying => areas.Exists(static area => area.destroying);
 
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        var groups = settings.GetGroups<LevelProfile.LanternGroup>();
+        if (!groups.Exists(static group => group.lanternsCount > 0))
+            return;
+        var night = field.folder!.Add<NightLantern>();
+        night.Initialize(field, groups);
+        FieldAssistant.main.AddMechanic(night);
+    }
+
+    internal static bool IsAnyDestroying()
+    {
+        foreach (var mechanic in FieldAssistant.main.Mechanics)
+            if (mechanic is NightLantern { IsDestroying: true })
+                return true;
+        return false;
+    }
+
     public void Initialize(Field field, List<LevelProfile.LanternGroup> groups)
     {
         foreach (var group in groups)

@@ -46,17 +46,9 @@ public sealed partial class SessionAssistant
         Hint.ResetHint();
         _skipAnimation = false;
 
-        FogSimple.ResetStaticVars();
-        FogComplex.ResetStaticVars();
-        Cocoa.ResetStaticVars();
-        Coffee.ResetStaticVars();
-        Ladybug.ResetStaticVars();
-        ButtonChip.isColorChanging = false;
-        ButtonsBank.ResetStaticVars();
-        Ladybird.targetStack.Clear();
-        Ladybird.ladyReplicates = 0;
+        foreach (var mechanic in BoardMechanics.All)
+            mechanic.Reset?.Invoke();
         Chip.busyList.Clear();
-        Duel.Reset();
 
         swaping = false;        // a restart may have cut one short
         _lastHitSlot = null;
@@ -98,11 +90,9 @@ public sealed partial class SessionAssistant
         StartRoutine(reshuffling.WatchRoutine());
         StartRoutine(FindingSolutionsRoutine());
         StartRoutine(AfterSwapRoutine());
-        StartRoutine(WatchChip.ChangeActiveSides());
-        StartRoutine(ButtonChip.ChangeButtonsColor());
-        StartRoutine(HatGeneratorView.ChangingSprites());
-        StartRoutine(Ladybug.MoveLadybugsRoutine());
-        StartRoutine(SugarChip.SugarsEffectOnField());
+        foreach (var mechanic in BoardMechanics.All)
+            if (mechanic.Routine is { } routine)
+                StartRoutine(routine());
     }
 
     /// <summary>A piece that hangs would stop the whole level: after a while all busy pieces are taken away.</summary>
