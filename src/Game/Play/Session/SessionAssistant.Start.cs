@@ -14,6 +14,9 @@ public sealed partial class SessionAssistant
     protected override void OnCreate()
     {
         combinations = [.. combinations.OrderBy(static combination => combination.priority)];
+        var outer = slotContetInfos.FindAll(static info => info.type != ObjectTypeOnField.None && info.conflicts.Count == 0);
+        foreach (var info in outer)
+            info.conflicts = outer.ConvertAll(static other => other.type);
         RenewTopics();
         Targets.main.Reset();
     }
