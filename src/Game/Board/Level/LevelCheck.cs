@@ -13,12 +13,12 @@ static class LevelCheck
         if (level.targets == FieldTarget.None)
             return "it has no targets";
         for (var i = 0; i < level.fields.Count; i++)
-            if (FindFault(level.fields[i]) is { } fault)
+            if (FindFault(level, level.fields[i]) is { } fault)
                 return $"field {i}: {fault}";
         return FindMissingTarget(level);
     }
 
-    static string? FindFault(LevelProfile.FieldSettings field)
+    static string? FindFault(LevelProfile level, LevelProfile.FieldSettings field)
     {
         if (field.width is < 1 or > LevelProfile.maxSize || field.height is < 1 or > LevelProfile.maxSize)
             return $"its size is {field.width} x {field.height}: 1 to {LevelProfile.maxSize} each way";
@@ -37,16 +37,12 @@ static class LevelCheck
         foreach (var (coord, wall) in field.partitions_horizontal.Concat(field.partitions_vertical))
             if (wall is < 0 or > 2)
                 return $"the partition at {coord} has level {wall}: 0 to 2";
-        foreach (var group in field.GetGroups<LevelProfile.ThimblesGroup>())
-            if (group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount)
-                return $"a group of {group.slots.Count} slots can't have {group.boxesCount} thimbles with {group.prizesCount} prizes";
-        foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
-        {
-            if (!group.slots.TrueForAll(coord => field.slots.Exists(slot => slot.position == coord)))
-                return "a group of treasures lies where there are no slots";
-            if (!Treasures.IsPacking(group))
-                return $"the maxTreasures of a group overlap, leave its slots, or aren't as large as a {group.kind}";
-        }
+        foreach (var coord in field.GetGroups<LevelProfile.Group>().SelectMany(SlotsOf))
+            if (!field.slots.Exists(slot => slot.position == coord))
+                return $"a group has the slot {coord}, which isn't there";
+        foreach (var mechanic in BoardMechanics.All)
+            if (mechanic.FindFault?.Invoke(level, field) is { } fault)
+                return fault;
         return FindLoop(field) is { } at ? $"pieces that fall from {at} come back to it" : null;
     }
 
@@ -104,32 +100,16 @@ static class LevelCheck
         foreach (var target in level.targetsCount)
             if (!Enum.TryParse<ObjectTypeOnField>(target.name, out _))
                 return $"its target '{target.name}' is no kind of object";
-        foreach (var (target, total) in Totals(level))
-            if (level.HasTarget(target) && total == 0)
-                return $"its target {target} has nothing to clear";
-        return level.HasTarget(FieldTarget.Treasure) && level.fields.Exists(MayLeaveTreasureBare)
-            ? "its target Treasure may lie where no bush is, and would never be found"
-            : null;
+        foreach (var kind in TargetKinds.All)
+            if (level.HasTarget(kind.Target) && (kind.InLevel(level) == 0 ? "has nothing to clear" : kind.FindFault?.Invoke(level)) is { } fault)
+                return $"its target {kind.Target} {fault}";
+        return null;
     }
 
-    /// <summary>Treasures may come to lie under any of their group's slots.</summary>
-    static bool MayLeaveTreasureBare(LevelProfile.FieldSettings field)
+    static IEnumerable<int2> SlotsOf(LevelProfile.Group group) => group switch
     {
-        var bare = field.slots.FindAll(static slot => !slot.holder.Have("Bush")).ConvertAll(static slot => slot.position);
-        return field.GetGroups<LevelProfile.TreasuresGroup>().Exists(group => group.count > 0 && Treasures.IsRoomFor(group.kind, bare.FindAll(group.IsContainSlot)));
-    }
-
-    static IEnumerable<(FieldTarget Target, int Total)> Totals(LevelProfile level) =>
-    [
-        (FieldTarget.Jelly, level.jellyCountTotal), (FieldTarget.Block, level.blockCountTotal), (FieldTarget.Branch, level.branchCountTotal),
-        (FieldTarget.Ice, level.iceCountTotal), (FieldTarget.Ladybug, level.ladybugCountTotal), (FieldTarget.Partition, level.partitionCountTotal),
-        (FieldTarget.FogSimple, level.fogSimpleCountTotal), (FieldTarget.FogComplex, level.fogComplexCountTotal),
-        (FieldTarget.FogSimpleAndComplex, level.fogSimpleAndComplexCountTotal), (FieldTarget.Coffee, level.coffeeCountTotal),
-        (FieldTarget.Cocoa, level.cocoaCountTotal), (FieldTarget.CocoaAndCoffee, level.cocoaAndCoffeeCountTotal),
-        (FieldTarget.Treasure, CountTreasures(level)), (FieldTarget.RoseBush, level.roseBushCountTotal),
-        (FieldTarget.Lantern, level.lanternCountTotal),
-    ];
-
-    static int CountTreasures(LevelProfile level)
-        => level.fields.Sum(static field => field.GetGroups<LevelProfile.TreasuresGroup>().Sum(static group => Math.Min(group.count, group.maxTreasures.Count)));
+        LevelProfile.GroupOfSlots some => some.slots,
+        LevelProfile.RiverGroup river => river.slots.Where(static slot => slot.direction != Side.Null).Select(static slot => slot.coord),
+        _ => [],
+    };
 }

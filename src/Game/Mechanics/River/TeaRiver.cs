@@ -48,6 +48,15 @@ public sealed class TeaRiver : Component
 
     public bool IsSlotBelongToRiver(int2 slot) => areas.Exists(area => area.slotInfos.ContainsKey(slot));
 
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        var rivers = settings.GetGroups<LevelProfile.RiverGroup>();
+        if (!rivers.Exists(static group => group.slots.Exists(static slot => slot.direction != Side.Null)))
+            return;
+        field.teaRiver = field.folder!.Add<TeaRiver>();
+        field.teaRiver.Initialize(FieldAssistant.main.fields.IndexOf(field), rivers);
+    }
+
     public void Initialize(int fieldIdx, List<LevelProfile.RiverGroup> groups)
     {
         field = FieldAssistant.main.fields[fieldIdx];
