@@ -67,6 +67,7 @@ public sealed class StateMachine : Component
 
     /// <summary>Set until a way has used it.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
+    public void ResetTrigger(string name) => triggers.Remove(name);
 
     /// <summary>Goes to a state at once.</summary>
     public void Play(string state)
