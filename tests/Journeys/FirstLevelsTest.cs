@@ -140,7 +140,7 @@ public class FirstLevelsTest : GameTest
         Tap("LevelStartPopup/Play");
         WaitForPage(PageType.NotEnoughLifes);
         TakePicture("34-no-lives");
-        Tap("NotEnoughLifes/Button");
+        Tap("NotEnoughLifes/Frame/CloseButton");
         WaitForPage(PageType.LevelStartPopup);
         Assert.False(Session.isPlaying);
     }
@@ -205,7 +205,7 @@ public class FirstLevelsTest : GameTest
             WaitForMap();
             Assert.Equal("Open", Look(2));
             Assert.True(Profile.GetLevel("garden-01").rewarded);
-            Assert.InRange(Profile["gold"], 550, 500 + 50 + 12 * 10);
+            Assert.InRange(Profile["gold"], 950, 900 + 50 + 12 * 10);
             if (level == 2)
                 Assert.Equal(gold, Profile["gold"]);
             StartAnew();

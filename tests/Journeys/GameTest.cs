@@ -8,6 +8,8 @@ public abstract class GameTest : WorldTest
 {
     static string? Folder => Environment.GetEnvironmentVariable("PICTURES");
 
+    protected static bool TakesPictures => Folder != null;
+
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
@@ -19,10 +21,13 @@ public abstract class GameTest : WorldTest
     }
 
     /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
-    protected static void StartOnMap()
+    /// <param name="needsLessons">this player has yet to learn everything</param>
+    protected static void StartOnMap(bool needsLessons = false)
     {
         Preferences.SetInt("TermsOfUse", 1);
         Start();
+        if (!needsLessons)
+            Lirra.Tests.Play.Pupil.KnowAll();
         WaitForMap();
     }
 

@@ -21,7 +21,7 @@ public class QueueTests : GameTest
     public void RewardsAreCreditedAtOnceAndShownOneByOne()
     {
         StartOnMap();
-        var (queue, gold) = (ServiceAssistant.main, Profile["gold"]);
+        var (queue, gold, bombs) = (ServiceAssistant.main, Profile["gold"], Profile["bomb"]);
         var counter = LevelListUI.main!.GetBelow<InventoryItemCounter>()!;
         Assert.False(queue.PushReward(new(), forcePresent: true));
         Assert.True(queue.PushReward(new(Reward.FromKeyValue("gold", 100)), forcePresent: false));
@@ -46,7 +46,7 @@ public class QueueTests : GameTest
         WaitForMap();
         Frames(60);
         Assert.Equal((gold + 111, gold + 111), (Profile["gold"], counter.GetModifiedCount()));
-        Assert.Equal(2, Profile["bomb"]);
+        Assert.Equal(bombs + 2, Profile["bomb"]);
     }
 
     [Fact]

@@ -11,6 +11,7 @@ public sealed class Bot(float care = 1)
     const int LookTime = 6;
 
     readonly Queue<Action> hand = [];
+    readonly Pupil pupil = new();
 
     /// <summary>Frames for which the level has not let it act, or has.</summary>
     int waiting, looking;
@@ -28,6 +29,11 @@ public sealed class Bot(float care = 1)
     /// <returns>false when the board has given it nothing to do for too long</returns>
     public bool Act()
     {
+        if (Game.Tutorial.IsActive())
+        {
+            pupil.Act();
+            return ++waiting < 60 * 30;
+        }
         if (hand.TryDequeue(out var next))
         {
             next();

@@ -68,7 +68,7 @@ public class LevelCourseTests : LevelTest
         Player.CurrentLevel = 1;
         var lives = Player["life"];
         var watched = Win(7, skip: false);
-        Assert.True(watched > 100, $"{watched} gold");
+        Assert.True(watched > ProjectParameters.main.levelSettings.normalGoldReward + 20, $"{watched} gold");
         Assert.Equal((2, lives, 1), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
 
         Player.GetLevel("test").rewarded = false;

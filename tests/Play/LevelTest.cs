@@ -12,6 +12,7 @@ public abstract class LevelTest : WorldTest
         Dice.Seed(1);
         Assets.LoadScene("Init");
         Frames(2);
+        Pupil.KnowAll();
     }
 
     protected static SessionAssistant Session => SessionAssistant.main;

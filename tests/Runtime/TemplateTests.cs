@@ -15,6 +15,7 @@ public sealed class Probe : Component
     {
         public string? name;
         public float size;
+        public GameObject? at;
     }
 
     public void Note(string text) => Seen.Add($"note {text}");
@@ -33,7 +34,7 @@ public class TemplateTests : WorldTest
         <Object name="Top" position="1,2">
           <Probe number="3" window="Below/Deep" words="a, b" onDone="Below:Probe.Note(hello)">
             <pairs name="x" size="1.5"/>
-            <pairs name="y"/>
+            <pairs name="y" at="Below"/>
           </Probe>
           <Object name="Below">
             <Probe other=".."/>
@@ -69,6 +70,7 @@ public class TemplateTests : WorldTest
         var copy = top.Copy();
         Assert.Equal(9, copy.Get<Probe>()!.number);
         Assert.Same(copy.Child("Below/Deep"), copy.Get<Probe>()!.window);
+        Assert.Same(copy.Child("Below"), copy.Get<Probe>()!.pairs[1].at);
         Assert.NotSame(top.Get<Probe>()!.words, copy.Get<Probe>()!.words);
         Probe.Seen.Clear();
         copy.Get<Probe>()!.onDone.Invoke();

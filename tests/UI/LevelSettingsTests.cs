@@ -57,6 +57,19 @@ public class LevelSettingsTests : GameTest
     }
 
     [Theory]
+    [InlineData(PageType.TapeLevelTargets)]
+    [InlineData(PageType.BrokenHeart)]
+    public void EscapeDoesNotReachTheGearThroughANotice(PageType notice)
+    {
+        StartWithGear();
+        UIAssistant.main.ShowPage(notice, immediate: true);
+        Frames(2);
+        Injected.Key(Key.Escape);
+        Frames(3);
+        Assert.False(SettingsPanel.main!.IsOpened);
+    }
+
+    [Theory]
     [InlineData(false, 4)]
     [InlineData(true, 3)]
     public void LeavingBeforeTheFirstMoveCostsNothing(bool unlimitedLives, int lives)

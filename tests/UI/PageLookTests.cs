@@ -36,6 +36,7 @@ public class PageLookTests : WorldTest
 
     static void Look(GameObject panel, string name, List<string> faults)
     {
+        ProfileAssistant.main.local_profile["life"] = 3;
         if (Enum.TryParse<PageType>(panel.Name, out var page))
             UIAssistant.main.ShowPage(page, immediate: true);
         else
@@ -64,6 +65,21 @@ public class PageLookTests : WorldTest
                 UIAssistant.main.HidePage(PageType.WarningPopup, immediate: true);
                 WarningPopup.Show(message, null);
             })));
+        if (panel.Get<OfferBaseUI>() != null)
+            return MechanicsAssistant.main.offers.offers.Where(offer => offer.pageType.ToString() == panel.Name).SelectMany(offer => new[] { ActivityState.Active, ActivityState.Finishing }.Select(state => ($"{offer.Guid} {state}", Opening(panel, () =>
+            {
+                offer.activityParameters.State = state;
+                offer.activityParameters.Duration = 37 * 3600;
+                OfferBaseUI.Show(offer, isMissclickClose: true);
+            }))));
+        if (panel.Get<ItemBuyPopup>() != null)
+            return Content.GetPrefabList<InventoryObject>(item => item is { costGold: > 0 } && panel.Name == nameof(PageType.BuyItemM3)).Select(item => (item.itemId, Opening(panel, () => ItemBuyPopup.Show(item, null))));
+        if (panel.Get<UserProfilePopup>() != null)
+            return [("", Opening(panel, static () => UserProfilePopup.ShowUserProfilePopup(UserProfileUtils.GetDefaultProfile(), null)))];
+        if (panel.Get<PracticeStorePopup>() != null)
+            return MechanicsAssistant.main.store.iaps.Select(product => (product.id, Opening(panel, () => PracticeStorePopup.Show(product, static _ => { }))));
+        if (panel.Get<Store>() != null)
+            return [("", static () => { }), ("All", () => panel.GetBelow<StoreOrientation>()!.ShowFullList())];
         if (panel.Get<BubblePopup>() != null)
             return [("", () => BubblePopup.ShowMessage(new LocalizedString("warning_no_space").GetLocalizedString()))];
         if (panel.Get<SettingsPopup>() is { } settings)
@@ -91,6 +107,17 @@ public class PageLookTests : WorldTest
         return [("", static () => { })];
     }
 
+    /// <summary>The window anew, with something else to show.</summary>
+    static Action Opening(GameObject panel, Action open) => () =>
+    {
+        if (Enum.TryParse<PageType>(panel.Name, out var page))
+            UIAssistant.main.HidePage(page, immediate: true);
+        UIAssistant.main.SetPanelVisible(panel.Name, visible: false, immediate: true);
+        Frames(2);
+        open();
+        Frames(20);
+    };
+
     static void ShowLoader(GameLoader.LoaderType layout)
     {
         GameLoader.SetLocationInfo(new() { displayName = "settings_title" });
@@ -113,7 +140,7 @@ public class PageLookTests : WorldTest
                 faults.Add($"{shown} is set in {size:0} instead of {label.FontSize:0}");
             var canvas = label.Canvas!.Root.Object;
             var area = new Rect(Place(used.Min), Place(used.Max) - Place(used.Min));
-            if (!Contains(canvas.Box!.Rect, area))
+            if (!Contains(canvas.Box!.Rect, area) && label.GetAbove<ScrollView>() == null)
                 faults.Add($"{shown} leaves the screen");
             foreach (var other in seen)
                 if (Overlap(area, other.Area))

@@ -110,6 +110,10 @@ public abstract class ButtonsBank : ISlotContent
 {
     public static readonly List<ButtonsBank> banksOnField = [];
 
+    public readonly record struct PredefinedTarget(int colorId, Slot? slot);
+
+    public static void SetCustomTarget(PredefinedTarget target) { }
+
     public static bool IsBusy() => false;
 }
 
@@ -163,3 +167,5 @@ public static class DynamicObjectsGroup
 {
     public static void Hide() { }
 }
+
+public abstract class RabbitThimble : Component;

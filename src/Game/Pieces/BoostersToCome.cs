@@ -18,3 +18,9 @@ public abstract class IBoosterLogic : Component
 {
     public static IBoosterLogic? current => null;
 }
+
+/// <summary>The cat who sweeps a slot.</summary>
+public static class MUBoosterCheshire
+{
+    public static string NextMask { get; set; } = "";
+}

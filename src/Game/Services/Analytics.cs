@@ -21,6 +21,9 @@ public sealed partial class Analytics : IMechanic
 
     public void SendResourceEvent(FlowType flowType, string itemId, long count, string sourceType, string sourceData) { }
 
+    /// <param name="product">what the platform's store says of it, if it knows it</param>
+    public void SendBusinessEvent(PlatformStore.Product? product, KelvoStore.IAP iap, string sourceType, string receipt, string signature) { }
+
     public void SendAppsFlyerLevelAchieved(int levelNumber) { }
 
     public bool IsFirebaseInitialized() => false;

@@ -21,6 +21,8 @@ public static class Clock
     public static float RealDelta { get; private set; } = 1f / 30f;
     public static float Scale { get; set; } = 1;
     public static int TargetRate { get; set; } = 30;
+
+    /// <summary>Never starts anew, so that no frame is mistaken for one of an earlier game.</summary>
     public static int FrameCount { get; private set; }
 
     internal static void Reset()
@@ -29,7 +31,6 @@ public static class Clock
         NowExact = UnscaledNow = 0;
         Scale = 1;
         TargetRate = 30;
-        FrameCount = 0;
     }
 
     /// <param name="game">what of it passes in the game; none when the game stands still</param>

@@ -7,6 +7,7 @@ namespace Lirra.Runtime;
 static class Copying
 {
     static readonly ConcurrentDictionary<Type, AuthoredMember[]> Members = [];
+    static readonly ConcurrentDictionary<Type, bool> LeadingOn = [];
 
     public static AuthoredMember[] MembersOf(Type type) => Members.GetOrAdd(type, static t => [.. AuthoredMember.Of(t)]);
 
@@ -65,6 +66,11 @@ static class Copying
         return copy;
     }
 
+    /// <summary>Whether it is a record of an authored list that refers to objects, so that a copied tree needs one of its own.</summary>
+    static bool LeadsOn(Type type) => LeadingOn.GetOrAdd(type, static type
+        => type.IsClass && !typeof(Entity).IsAssignableFrom(type) && type.GetConstructor(Type.EmptyTypes) != null
+            && MembersOf(type).Any(static member => typeof(Entity).IsAssignableFrom(member.Type)));
+
     /// <summary>References into the copied tree lead to the copies; lists are copied, so that no two objects share one.</summary>
     static object? Twin(object? value, Dictionary<Entity, Entity> twins)
     {
@@ -83,6 +89,11 @@ static class Copying
                 foreach (var item in list)
                     items.Add(Twin(item, twins));
                 return items;
+            case not null when LeadsOn(value.GetType()):
+                var record = Activator.CreateInstance(value.GetType())!;
+                foreach (var member in MembersOf(value.GetType()))
+                    member.Set(record, Twin(member.Get(value), twins));
+                return record;
             default:
                 return value;
         }

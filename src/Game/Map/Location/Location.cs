@@ -11,6 +11,9 @@ public sealed partial class Location : Component
     /// <summary>The loaded location, null when there is none.</summary>
     public static Location? main => current.OrNone();
 
+    /// <summary>Of all objects that a place's camera sees.</summary>
+    public const int MapLayer = 1;
+
     /// <summary>Sees the map. Cameras below it see more of it.</summary>
     public Camera mainCamera = null!;
 

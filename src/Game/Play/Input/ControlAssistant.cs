@@ -29,6 +29,9 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
 
     public void ResetFilter() => slotsFilter.Clear();
 
+    /// <summary>None: all.</summary>
+    public IReadOnlyList<Slot> AllowedSlots => slotsFilter;
+
     /// <summary>No taps, only swipes.</summary>
     public void SetSwapOnly(bool swapOnly) => _swapOnly = swapOnly;
 

@@ -8,7 +8,6 @@ namespace Lirra.Game;
 public sealed class AndroidBackButton : Component
 {
     static readonly List<AndroidBackButton> listening = [];
-    static int answeredFrame = -1;
 
     Button? button;
 
@@ -20,15 +19,15 @@ public sealed class AndroidBackButton : Component
 
     protected override void Step()
     {
-        if (!Keyboard.WentDown(Key.Escape) || answeredFrame == Clock.FrameCount || Tutorial.IsActive() || CPanel.uiAnimation > 0 || Front() != this)
+        if (!Keyboard.WentDown(Key.Escape) || Tutorial.IsActive() || CPanel.uiAnimation > 0 || Front() != this)
             return;
-        answeredFrame = Clock.FrameCount;
+        Keyboard.Take(Key.Escape);
         button!.onClick.Invoke();
     }
 
     /// <summary>Whether the key is for what lies behind the interface.</summary>
     public static bool ReachesTheWorld
-        => answeredFrame != Clock.FrameCount && Front() == null && ServiceAssistant.main.uiCanvas.TakesPointer
+        => Front() == null && ServiceAssistant.main.uiCanvas.TakesPointer
             && Picking.InterfaceAt(new(Screen.Width / 2f, Screen.Height / 2f)) == null;
 
     static AndroidBackButton? Front()

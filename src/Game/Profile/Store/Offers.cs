@@ -1,4 +1,0 @@
-namespace Lirra.Game;
-
-/// <summary>Offers that come and go.</summary>
-public sealed class Offers : IMechanic;

@@ -1,0 +1,104 @@
+namespace Lirra.Game;
+
+public sealed partial class Offers
+{
+    /// <summary>An offer that takes part.</summary>
+    public sealed class OfferEntity(OfferParameters offerParameters, Offers _offers) : IActivity
+    {
+        public readonly OfferParameters offerParameters = offerParameters;
+
+        /// <summary>A window waits until the map is at rest, and whether a tap beside it will close it.</summary>
+        bool _isShowView, _isMissclickClose;
+
+        public ActivityParameters Parameters => offerParameters.activityParameters;
+
+        static MechanicsAssistant Features => MechanicsAssistant.main;
+
+        /// <summary>The scheduler answers with the present state at once.</summary>
+        internal void Enter()
+        {
+            Features.activity.RegisterActivity(this);
+            KelvoStore.OnPurchaseCompletedEvent += OnPurchaseCompletedEvent;
+        }
+
+        public void OnActivityStateUpdated(ActivityState state)
+        {
+            switch (state)
+            {
+                case ActivityState.Idle or ActivityState.Completed:
+                    Features.StartRoutine(RemoveSidebarItem());
+                    break;
+                case ActivityState.Active:
+                    Features.StartRoutine(AddSidebarItem());
+                    break;
+                default:
+                    EnqueueOfferView(isMissclickClose: false);
+                    break;
+            }
+            _offers.OnOfferStateChangedEvent(Parameters.id, state);
+        }
+
+        IEnumerator AddSidebarItem()
+        {
+            while (LevelListUI.main == null)
+                yield return null;
+            if (offerParameters.sidebarPrefab is not { } prefab || LevelListUI.main.HasSidebarRightItem(offerParameters.Guid))
+                yield break;
+            var widget = prefab.Object.Copy();
+            widget.Get<OfferSidebarView>()?.Refresh(offerParameters.Guid);
+            LevelListUI.main.AddSidebarRightItem(offerParameters.Guid, widget.Get<SidebarElement>()!);
+        }
+
+        IEnumerator RemoveSidebarItem()
+        {
+            while (LevelListUI.main == null)
+                yield return null;
+            LevelListUI.main.RemoveSidebarRightItem(offerParameters.Guid);
+        }
+
+        public bool IsViewEnqueued() => _isShowView;
+
+        /// <summary>Shows the window now, or when the map is at rest.</summary>
+        public void EnqueueOfferView(bool isMissclickClose)
+        {
+            if (UIAssistant.main.IsPageActive(offerParameters.pageType))
+                return;
+            if (_isShowView)
+                _isMissclickClose &= isMissclickClose;
+            else if (ServiceAssistant.main.IsServiceBusy())
+                (_isShowView, _isMissclickClose) = (true, isMissclickClose);
+            else
+                ShowOfferView(isMissclickClose);
+        }
+
+        public void ShowOfferView(bool isMissclickClose)
+        {
+            if (!isMissclickClose)
+                Features.activity.ActivateTimer(Parameters.id); // its time runs from here: the player has seen it
+            OfferBaseUI.Show(offerParameters, isMissclickClose);
+        }
+
+        /// <summary>Ends when the window has closed, and with it the one of a reward bought there.</summary>
+        public IEnumerator ShowWaitingView()
+        {
+            if (!_isShowView)
+                yield break;
+            _isShowView = false;
+            ShowOfferView(_isMissclickClose);
+            while (CPanel.uiAnimation > 0 || Windows.IsWanted(offerParameters.pageType) || UIAssistant.main.IsPageVisible(PageType.RewardPopup))
+                yield return null;
+        }
+
+        public void ProcessOffer()
+        {
+            if (Features.store.GetIAPByID(offerParameters.priceInappId) is { } product)
+                Features.store.PurchaseIAP(product, Parameters.id);
+        }
+
+        public void OnPurchaseCompletedEvent(KelvoStore.IAP product)
+        {
+            if (product.id == offerParameters.priceInappId)
+                Features.activity.SetState(this, ActivityState.Completed);
+        }
+    }
+}

@@ -1,0 +1,108 @@
+namespace Lirra.Game;
+
+// How the lots come and go, one a little after the other.
+public sealed partial class StoreOrientation
+{
+    const float DELAY_BETWEEN_CELLS_ANIMATIONS = 0.07f;
+
+    public void ShowShortList()
+    {
+        var delay = 0f;
+        if (_freeLot.Exists())
+            Show(_freeLot.Cell);
+        var givesWay = FreeLotAvailable ? GivesWay : null;
+        foreach (var lot in _lotsComplex.Concat(_lotsSimple))
+            if (lot.Collapsing || lot == givesWay)
+                lot.Cell.HideContent(animate: false, 0);
+            else
+                Show(lot.Cell);
+        if (_more.Exists())
+            Show(_more);
+        StartRoutine(ResetScrollPosRoutine());
+
+        void Show(LotCell cell)
+        {
+            cell.ShowContent(animate: true, delay);
+            delay += DELAY_BETWEEN_CELLS_ANIMATIONS;
+        }
+    }
+
+    public void ShowFullList() => StartRoutine(ShowAllRoutine());
+    public void OnButtonMore() => ShowFullList();
+
+    IEnumerator ShowAllRoutine()
+    {
+        GlintWave(glintDelay);
+        if (IsShortList)
+        {
+            HideList();
+            IsShortList = false;
+            yield return Wait.Seconds(0.5f);
+        }
+        _more?.Object.IsActive = false;
+        var delay = 0f;
+        foreach (var cell in _cells)
+        {
+            cell.ShowContent(animate: true, delay);
+            delay += DELAY_BETWEEN_CELLS_ANIMATIONS;
+        }
+        yield return Wait.Seconds(DELAY_BETWEEN_CELLS_ANIMATIONS);
+        yield return ResetScrollPosRoutine();
+    }
+
+    public void HideList()
+    {
+        var delay = 0f;
+        foreach (var cell in _cells)
+            if (cell.Object.IsActiveInTree)
+            {
+                cell.HideContent(animate: true, delay);
+                delay += DELAY_BETWEEN_CELLS_ANIMATIONS;
+            }
+        _more?.HideContent(animate: true, delay);
+    }
+
+    public void HideAll()
+    {
+        foreach (var cell in _cells)
+            if (cell.Object.IsActiveInTree)
+                cell.HideContent(animate: true, 0);
+        if (_more is { Object.IsActiveInTree: true })
+            _more.HideContent(animate: true, 0);
+    }
+
+    public void OnHide() => HideAll();
+
+    /// <summary>Back to the first lot.</summary>
+    IEnumerator ResetScrollPosRoutine()
+    {
+        if (!scrollRect.Exists())
+            yield break;
+        Layout.RebuildNow(scrollRect.Object.Box!);
+        yield return Wait.EndOfFrame;
+        scrollRect.Position = orientation == Orientation.Portrait ? scrollRect.Position with { Y = 1 } : scrollRect.Position with { X = 0 };
+    }
+
+    public void GlintWave(float delayBefore)
+    {
+        _glintRoutine?.Stop();
+        _glintRoutine = StartRoutine(GlintWaveRoutine(delayBefore));
+    }
+
+    IEnumerator GlintWaveRoutine(float delayBefore)
+    {
+        yield return Wait.Seconds(delayBefore);
+        while (true)
+        {
+            var lots = _lotsComplex.Concat<LotView>(_lotsSimple).Where(static lot => lot.Object.IsActiveInTree);
+            if (_freeLot.Exists())
+                lots = lots.Prepend(_freeLot);
+            foreach (var lot in lots.ToArray())
+            {
+                lot.OrNone()?.glintEffect?.Play();
+                yield return Wait.Seconds(0.4f);
+            }
+            yield return Wait.Seconds(5);
+        }
+    }
+}

@@ -1,0 +1,50 @@
+namespace Lirra.Tests.Play;
+
+/// <summary>Does what a lesson asks for: answers it, or makes the move at which the finger points.</summary>
+/// <param name="reading">frames for which it looks at what is new</param>
+public sealed class Pupil(int reading = 10)
+{
+    readonly Queue<Action> hand = [];
+    int rest;
+
+    /// <summary>For tests of other things: nobody teaches this player anything.</summary>
+    public static void KnowAll()
+    {
+        foreach (var lesson in Lessons.All())
+            ProfileAssistant.main.local_profile.SetTutorialDone(lesson.Name);
+    }
+
+    public void Act()
+    {
+        if (hand.TryDequeue(out var next))
+            next();
+        else if (--rest <= 0)
+            Look();
+    }
+
+    void Look()
+    {
+        rest = reading;
+        if (CPanel.uiAnimation > 0)
+            return;
+        if (GameObject.Find("TutorialPopup/Bar/Buttons/Okay") is { } okay)
+            Tap(Camera.Main!.ToScreen(okay.Position));
+        else if (Bot.CanAct && ControlAssistant.main.InputEnabled && ControlAssistant.main.AllowedSlots is [var from, var to, ..])
+            Swipe(PixelOf(from), PixelOf(to));
+    }
+
+    static Vector2 PixelOf(Slot slot) => ControlAssistant.main.controlCamera!.ToScreen(slot.Object.Position);
+
+    void Tap(Vector2 at)
+    {
+        hand.Enqueue(() => Injected.Press(at));
+        hand.Enqueue(() => Injected.Release());
+    }
+
+    void Swipe(Vector2 from, Vector2 to)
+    {
+        hand.Enqueue(() => Injected.Press(from));
+        hand.Enqueue(() => Injected.Move(Vector2.Lerp(from, to, .8f)));
+        hand.Enqueue(() => Injected.Release());
+    }
+}

@@ -1,0 +1,179 @@
+using Lirra.Tests.Journeys;
+using Lirra.Tests.Play;
+
+namespace Lirra.Tests.Shop;
+
+/// <summary>Things bought for money in the practice store, to every end that a purchase can have.</summary>
+public class PurchaseTests : GameTest
+{
+    static long Shown => LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>().First(counter => counter.itemID == "gold").GetModifiedCount();
+
+    static void Order()
+    {
+        Tap("LevelListUI/Safe/Gold");
+        WaitForPage(PageType.Store);
+        Frames(20);
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
+    }
+
+    static void Answer(string button)
+    {
+        Tap($"PracticeStorePopup/Frame/{button}");
+        Frames(20);
+    }
+
+    static void Collect()
+    {
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Collect");
+        WaitForMap();
+        Frames(60);
+    }
+
+    [Fact]
+    public void GoldBoughtForMovesIsCountedAndBuysThem()
+    {
+        StartOnMap();
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/Play");
+        WaitUntil(() => Bot.CanAct, "the level begins");
+        var session = SessionAssistant.main;
+        session.SetCountOfEachTargetCount(session.countOfEachTargetCount.Keys.First(), 999);
+        session.MovesCount = 1;
+        for (var bot = new Bot(); session.CurrentMoveNumber == 0; Frames(1))
+            bot.Act();
+        WaitForPage(PageType.NoMoreMoves);
+        Profile["gold"] = 10;
+        Tap(new Vector2(5, 640));                       // beside it
+        Frames(20);
+        Tap("NoMoreMoves/Frame/PlayOn");
+        WaitForPage(PageType.Store);
+        Frames(20);
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
+        Answer("Pay");
+        WaitForPage(PageType.RewardPopup);
+        TakePicture("bought-in-level");
+        Tap(new Vector2(5, 640));
+        Frames(20);
+        Tap("RewardPopup/Collect");
+        WaitForPage(PageType.NoMoreMoves);
+        Frames(60);
+        var owned = Profile["gold"];
+        Assert.True(owned >= 1200, $"{owned}");
+        Assert.Equal(owned, UIAssistant.main.GetPanel(PageType.NoMoreMoves)!.GetBelow<InventoryItemCounter>()!.GetModifiedCount());
+        TakePicture("back-in-level");
+        var price = session.GetExtraPayment()!.gold;
+        Tap("NoMoreMoves/Frame/PlayOn");
+        WaitForPage(PageType.Field);
+        Assert.Equal(owned - price, Profile["gold"]);
+        Assert.False(Location.main!.Object.IsActive);
+    }
+
+    [Theory]
+    [InlineData("Fail")]
+    [InlineData("CloseButton")]
+    public void AnUnpaidPurchaseGivesNothingAndAnotherMayFollow(string ending)
+    {
+        StartOnMap();
+        var gold = Profile["gold"];
+        Order();
+        Assert.False(MechanicsAssistant.main.store.PurchaseIAP(MechanicsAssistant.main.store.iaps[0], "test"));     // one at a time
+        Answer(ending);
+        WaitForPage(PageType.Store);
+        Assert.Equal((gold, 0), (Profile["gold"], Profile.PurchaseIndex));
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
+        Answer("Pay");
+        Collect();
+        Assert.True(Profile["gold"] > gold && Profile.IsPayableUser);
+        Assert.Equal(Profile["gold"], Shown);
+    }
+
+    /// <summary>The game ends between the payment and the goods, in each of the moments where that can happen.</summary>
+    [Theory]
+    [InlineData("before it hears of it")]
+    [InlineData("before the store forgets it")]
+    [InlineData("never; somebody agrees later")]
+    public void WhatWasPaidComesExactlyOnce(string ended)
+    {
+        StartOnMap();
+        var gold = Profile["gold"];
+        Order();
+        Answer(ended == "never; somebody agrees later" ? "Wait" : ended == "before it hears of it" ? "Lose" : "Pay");
+        if (ended == "before the store forgets it")
+        {
+            var paid = Profile.GetString("transactions", "");
+            Preferences.SetText("PracticeStore", $"{paid}=gold_chest");
+            Assert.Equal(gold + 8000, Profile["gold"]);
+        }
+        else
+            Assert.Equal(gold, Profile["gold"]);
+        if (ended == "never; somebody agrees later")
+        {
+            WaitForPage(PageType.Store);
+            Injected.Key(Key.Escape);
+            WaitForMap();
+            Frames(700);
+            ServiceAssistant.main.ScheduleService();
+            Collect();
+            Assert.Equal((gold + 8000, gold + 8000), (Profile["gold"], Shown));
+        }
+        for (var start = 0; start < 2; start++)
+        {
+            StartAnew();
+            Start();
+            if (start == 0 && ended == "before it hears of it")
+                Collect();
+            else
+                WaitForMap();
+            Frames(30);
+            Assert.Equal((gold + 8000, gold + 8000, 1), (Profile["gold"], Shown, Profile.PurchaseIndex));
+            Assert.Equal("", Preferences.GetText("PracticeStore"));
+        }
+    }
+
+    public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "3")).Select(static seed => new TheoryDataRow<int>(seed));
+
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void WhateverAPlayerPressesTheGoldIsRight(int seed)
+    {
+        StartOnMap();
+        Profile.CurrentLevel = 20;
+        Profile["life"] = 2;
+        Profile["gold"] = 2000;
+        var opener = Device.LinkOpener;
+        Device.LinkOpener = static _ => true;
+        var player = new Wanderer(seed);
+        try
+        {
+            for (var i = 0; i < 250; i++)
+            {
+                if (i % 25 == 0 && Page == PageType.LevelList)
+                    Store.ShowStore("test");
+                player.Act();
+            }
+            // Back to the map, and through the windows of what somebody agreed to meanwhile.
+            for (var rest = 0; rest < 60; rest = Page == PageType.LevelList && !ServiceAssistant.main.IsServiceBusy() && CPanel.uiAnimation == 0 ? rest + 1 : 0)
+                if (Page == PageType.LevelList)
+                    Frames(12);
+                else
+                    player.Act();
+            Screen.Set(720, 1280);
+            WaitForMap();
+        }
+        catch (Exception error)
+        {
+            Assert.Fail($"{error.Message}\n{player.Story}");
+        }
+        finally
+        {
+            Device.LinkOpener = opener;
+        }
+        Frames(60);
+        Assert.True(Profile["gold"] == Shown, $"{Profile["gold"]} owned, {Shown} shown: {player.Story}");
+    }
+}

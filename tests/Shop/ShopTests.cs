@@ -1,0 +1,134 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Shop;
+
+/// <summary>The shop's page, its gift of the day, and what it sells for gold.</summary>
+public class ShopTests : GameTest
+{
+    static readonly DayOfWeek[] days = Enum.GetValues<DayOfWeek>();
+
+    static void Open(int level = 20)
+    {
+        StartOnMap();
+        OpenAgain(level);
+    }
+
+    static void OpenAgain(int level)
+    {
+        Profile.CurrentLevel = level;
+        Store.ShowStore("test");
+        WaitForPage(PageType.Store);
+        Frames(30);
+    }
+
+    static string Shelves => string.Join(" ", UIAssistant.main.GetPanel(PageType.Store)!.Object.GetAllBelow<LotCell>().Select(static cell => cell.Get<PaidLotView>()?.IAP?.id ?? cell.Object.Name));
+
+    [Theory]
+    [InlineData(720, 1280, "HighFreeLot")]
+    [InlineData(1280, 720, "WideFreeLot")]
+    public void TheShortListLeadsToTheLongOne(int width, int height, string gift)
+    {
+        Screen.Set(width, height);
+        Open();
+        TakePicture("store-short");
+        Assert.Equal($"{gift} gold_pile gold_bag gold_chest MoreLots", Shelves);
+        Tap("MoreLots/Button");
+        Frames(60);
+        TakePicture("store-all");
+        const string all = "hamper hamper_big gold_pile gold_bag gold_chest gold_teapot gold_cart";
+        Assert.Equal($"{gift} {all}", Shelves);
+
+        Tap($"{gift}/Take");
+        Frames(120);
+        Assert.Equal(all, Shelves);
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        OpenAgain(level: 13);
+        Assert.Equal("hamper gold_pile gold_bag gold_chest MoreLots", Shelves);
+    }
+
+    [Theory]
+    [InlineData(0)]         // the page closes before the first coin has landed
+    [InlineData(10)]
+    [InlineData(120)]
+    public void TheGiftIsTheDaysOwnAndCountsHoweverThePageCloses(int frames)
+    {
+        StartOnMap();
+        Profile.CurrentLevel = 20;
+        Profile["life"] = 3;
+        var feature = MechanicsAssistant.main.freeDailyLot;
+        foreach (var day in days)
+        {
+            // The game clock comes to noon of the next such day.
+            var now = Profile.SyncTime;
+            Profile.TimeBias += now.Date.AddDays(((int)day - (int)now.DayOfWeek + 7) % 7 + 7).AddHours(12) - now;
+            var expected = feature.GetFreeLot().reward[0];
+            Assert.Equal(day, feature.GetFreeLot().dayOfWeek);
+            var before = Profile[expected.itemId];
+            Store.ShowStore("test");
+            WaitForPage(PageType.Store);
+            Tap("HighFreeLot/Take");
+            Frames(frames);
+            Injected.Key(Key.Escape);
+            WaitForMap();
+            Frames(40);
+            Assert.False(feature.IsAvailable());
+            Assert.InRange(Profile[expected.itemId] - before, RewardUtils.ProfileAmount(expected.itemId, expected.count) - 20 * TimeSpan.TicksPerSecond, RewardUtils.ProfileAmount(expected.itemId, expected.count));
+            Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), static counter => Assert.Equal(0, counter.GetDiff()));
+        }
+    }
+
+    [Fact]
+    public void GoldBuysPacksAndNobodyPaysForNothing()
+    {
+        Open();
+        var endless = InventoryObject.Find("unlimited_lifes")!;
+        var hearts = SceneUtils.FindObject("High/Content/ForGold/Hearts/Buy", false)!.Get<ItemBuy>()!;
+        var hour = SceneUtils.FindObject("High/Content/ForGold/EndlessHearts/Buy", false)!.Get<ItemBuy>()!;
+        Profile["gold"] = 5000;
+        hearts.OnBuyItem();                                     // all five are there
+        Assert.Equal((5000, 5), (Profile["gold"], Profile["life"]));
+        Profile["life"] = 1;
+        hearts.OnBuyItem();
+        Assert.Equal((5000 - InventoryObject.Find("life")!.costGold, 5), (Profile["gold"], Profile["life"]));
+        Profile["life"] = 2;
+        var gold = Profile["gold"];
+        hour.OnBuyItem();
+        Assert.Equal((gold - endless.costGold, 5, TimeSpan.TicksPerHour), (Profile["gold"], Profile["life"], Profile["unlimited_lifes"]));
+
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        var bought = 0;
+        var (bomb, owned) = (InventoryObject.Find("bomb")!, Profile["bomb"]);
+        ItemBuyPopup.Show(bomb, () => bought++);
+        WaitForPage(PageType.BuyItem);
+        TakePicture("buy");
+        Profile["gold"] = bomb.costGold - 1;
+        Tap("BuyItem/Frame/Buy");
+        WaitForPage(PageType.Store);
+        Assert.Equal("buy_bomb", LotView.SourceType);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.BuyItem);
+        Profile["gold"] = bomb.costGold;
+        Tap("BuyItem/Frame/Buy");
+        WaitForMap();
+        Assert.Equal((0, owned + bomb.packCount, 1), (Profile["gold"], Profile["bomb"], bought));
+    }
+
+    [Fact]
+    public void OfTwoSavedGamesOneHasToBeChosen()
+    {
+        StartOnMap();
+        var answers = new List<bool>();
+        UserProfilePopup.ShowUserProfilePopup(UserProfileUtils.GetDefaultProfile(), answers.Add);
+        WaitForPage(PageType.UserProfilePopup);
+        TakePicture("profiles");
+        Injected.Key(Key.Escape);
+        Tap(new Vector2(5, 5));
+        Frames(20);
+        Assert.Equal(PageType.UserProfilePopup, Page);
+        Tap("Cards/Here/Choose");
+        WaitForMap();
+        Assert.Equal([false], answers);
+    }
+}
