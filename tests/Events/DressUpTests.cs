@@ -1,19 +1,8 @@
-using Lirra.Tests.Journeys;
-
 namespace Lirra.Tests.Events;
 
-public class DressUpTests : GameTest
+public class DressUpTests : EventJourney
 {
     static RabbitDressUpEvent Event => MechanicsAssistant.main.gameEvents.GetEventLogic<RabbitDressUpEvent>(GameEventType.RabbitDressUp)!;
-
-    static void WinLevels(int count)
-    {
-        for (var i = 0; i < count; i++)
-        {
-            Profile.CurrentLevel++;
-            EventsAssistant.main.Event.LevelUnlocked.Invoke();
-        }
-    }
 
     [Theory]
     [InlineData(720, 1280)]
@@ -21,8 +10,7 @@ public class DressUpTests : GameTest
     public void RuffoIsDressedFromShirtToMoonCoat(int width, int height)
     {
         Screen.Set(width, height);
-        StartOnMap();
-        Profile.CurrentLevel = 47;
+        StartAtLevel(47);
         WinLevels(1);
         WaitForPage(PageType.RabbitDressUpPopup);
         Frames(90);
@@ -69,8 +57,7 @@ public class DressUpTests : GameTest
     [InlineData(90, 1)]
     public void AGiftIsGivenOnceHoweverTheProgramEnds(int framesAfterTap, int stage)
     {
-        StartOnMap();
-        Profile.CurrentLevel = 47;
+        StartAtLevel(47);
         WinLevels(1);
         WaitForPage(PageType.RabbitDressUpPopup);
         Tap("RabbitDressUpPopup/Button");
@@ -104,9 +91,9 @@ public class DressUpTests : GameTest
     public void ARestlessPlayerGetsEachGiftOnce()
     {
         Dice.Seed(5);
-        StartOnMap();
-        Profile.CurrentLevel = 47;
-        var gold = Profile["gold"];
+        StartAtLevel(47);
+        foreach (var stage in Event.EventParameters.stages)
+            stage.doneReward = Reward.FromKeyValue("moves", 1);     // the one thing that no shop sells
         for (var round = 0; round < 6; round++)
         {
             Profile["life"] = 0;                                // else a level would begin
@@ -115,6 +102,6 @@ public class DressUpTests : GameTest
         }
         var paid = Event.Parameters.State == ActivityState.Completed ? 5 : Event.CurrentStage.stageIdx;
         Assert.InRange(paid, 2, 5);
-        Assert.Equal(new[] { 0, 100, 100, 300, 300, 600 }[paid], Profile["gold"] - gold);
+        Assert.Equal(paid, Profile["moves"]);
     }
 }

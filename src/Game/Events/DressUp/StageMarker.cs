@@ -15,14 +15,14 @@ public sealed class StageMarker : Component
         if (animated)
             textAnimation.Play(hideTextAnim);
         else
-            textCanvasGroup.Alpha = 0;
+            (textCanvasGroup.Alpha, text.Object.IsActive) = (0, false);
     }
 
     public void HideCheck() => checkCanvasGroup.Alpha = 0;
 
     public void ShowText(bool animated, float delay)
     {
-        textCanvasGroup.Alpha = animated ? 0 : 1;
+        (textCanvasGroup.Alpha, text.Object.IsActive) = (animated ? 0 : 1, true);
         if (animated)
             StartRoutine(AnimationRoutine(textCanvasGroup, textAnimation, showTextAnim, delay));
     }
