@@ -19,6 +19,7 @@ public abstract class WorldTest : IDisposable
         ComponentClasses.Include(typeof(Program).Assembly);
         ComponentClasses.Include(typeof(WorldTest).Assembly);
         KelvoDeskProcessor.OtherServer = ("", 0);
+        (Analytics.Service, LocalNotifications.Notifier) = (null, null);
         Log.Console = LogLevel.Error;
         Log.Written += Note;
     }

@@ -148,7 +148,8 @@ public sealed class LocalServer : IDisposable
         }
         catch (Exception error) when (error is HttpListenerException or IOException or InvalidDataException or ObjectDisposedException)
         {
-            Console.Error.WriteLine(error.Message);
+            if (IsThere)
+                Console.Error.WriteLine(error.Message);
             answer.Abort();
         }
     }

@@ -13,6 +13,7 @@ public sealed class SdkInitializer : Component
 
     protected override void OnCreate()
     {
+        KelvoDesk.Forget();                             // a program without this object may have told of its focus
         Instance = this;
         HttpWebRequest.Current = new EngineHttpWebRequest();
         KelvoDesk.PlatformInfo = new()

@@ -8,6 +8,7 @@ namespace Lirra.Game;
 public sealed partial class KelvoDeskProcessor
 {
     const int LongestMessage = 32 << 10;
+    const long MostOfOne = 1_000_000;
 
     [GeneratedRegex(@"<(.*?)>(.*?)<\/(.*?)>", RegexOptions.Singleline, matchTimeoutMilliseconds: 300)]
     private static partial Regex Parts { get; }
@@ -45,4 +46,14 @@ public sealed partial class KelvoDeskProcessor
 
     static UserProfile.NodeLong? ParseItem(Match part) => part.Groups[2].Value.Split(':') is [var name, var count]
         ? new() { name = name.Trim(), value = long.TryParse(count.Trim(), CultureInfo.InvariantCulture, out var number) ? number : 0 } : null;
+
+    /// <summary>What the server may give: things that the game knows, in amounts that make sense.</summary>
+    internal static Reward ReadReward(IEnumerable<KeyValuePair<string, long>> gifts)
+    {
+        var reward = new Reward();
+        foreach (var (item, count) in gifts)
+            if (count is > 0 and <= MostOfOne && InventoryObject.Find(item) != null)
+                RewardUtils.Add(reward, item, count);
+        return reward;
+    }
 }

@@ -5,6 +5,9 @@ namespace Lirra.Game;
 /// <summary>A booster chosen before the level.</summary>
 public abstract class SUBoosterBase : Component
 {
+    /// <summary>Chosen for the level that starts next.</summary>
+    public static readonly List<string> bag = [];
+
     public abstract void Activate(GameObject parent);
 
     public static void ClearBag() { }

@@ -57,6 +57,24 @@ public static class Device
     /// <summary>What kind of machine it is, "computer (x64)".</summary>
     public static string Model => $"computer ({RuntimeInformation.OSArchitecture.ToString().ToLowerInvariant()})";
 
+    /// <summary>"Unknown", "Charging", "Discharging", "NotCharging" or "Full", and percent; -1 when there is no battery.</summary>
+    public static unsafe (string Status, int Percent) Battery
+    {
+        get
+        {
+            int seconds = 0, percent = -1;
+            var status = SDL3.SDL_GetPowerInfo(&seconds, &percent) switch
+            {
+                SDL_PowerState.SDL_POWERSTATE_ON_BATTERY => "Discharging",
+                SDL_PowerState.SDL_POWERSTATE_NO_BATTERY => "NotCharging",
+                SDL_PowerState.SDL_POWERSTATE_CHARGING => "Charging",
+                SDL_PowerState.SDL_POWERSTATE_CHARGED => "Full",
+                _ => "Unknown",
+            };
+            return (status, percent);
+        }
+    }
+
     /// <summary>The language and country that the player set up, as two letters: "en", "GB".</summary>
     public static string Language => Locale[..2];
 

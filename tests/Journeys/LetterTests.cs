@@ -1,0 +1,151 @@
+using Lirra.Server;
+
+namespace Lirra.Tests.Journeys;
+
+/// <summary>Letters of the makers, news of a version and the questions how it is here, as the server and the map bring them.</summary>
+public class LetterTests : GameTest
+{
+    readonly string served = Directory.CreateTempSubdirectory("lirra-server").FullName;
+    readonly LocalServer server;
+
+    public LetterTests()
+    {
+        server = new(served);
+        KelvoDeskProcessor.OtherServer = ("http://127.0.0.1", server.Port);
+    }
+
+    static long FirstGold => ProfileAssistant.main.firstStartInventory.Find(item => item.name == "gold")!.count;
+
+    void Schedule(string text) => File.WriteAllText(Path.Combine(served, "schedule.json"), text);
+
+    /// <summary>Starts the game for somebody at that level, and signs in.</summary>
+    static void Begin(int level)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        Profile.CurrentLevel = level;
+        for (var left = 3000; !KelvoDesk.IsLoggedIn; left--)
+        {
+            Assert.True(left > 0, "nobody signs in");
+            Frames(1);
+            Thread.Sleep(1);
+        }
+    }
+
+    /// <summary>The window comes with one of the map's next passes.</summary>
+    static void Await(PageType page) => WaitUntil(() =>
+    {
+        if (!ServiceAssistant.main.IsServiceBusy())
+            ServiceAssistant.main.StartServiceRoutine();
+        return Page == page && CPanel.uiAnimation == 0;
+    }, $"page {page} comes");
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void ALetterOfTheMakersIsReadOnceAndPays(int width, int height)
+    {
+        Screen.Set(width, height);
+        Schedule("""{ "support": [ { "id": "1", "message": "<en>Dear Lirra,\n\nthe garden had the hiccups, and it was our fault.\n\nWith a bow</en><inventory>gold:100</inventory><inventory>nonsense:5</inventory><inventory>life:-3</inventory>" } ] }""");
+        Begin(1);
+        Await(PageType.SupportMessagePopup);
+        Frames(30);
+        TakePicture("letter");
+        Tap("SupportMessagePopup/Thanks");
+        Await(PageType.RewardPopup);
+        Assert.Equal((FirstGold + 100, 5), (Profile["gold"], Profile["life"]));
+        Tap("RewardPopup/Frame/Collect");
+        WaitForMap();
+        ServiceAssistant.main.ScheduleService();
+        Frames(60);
+        Assert.Equal(PageType.LevelList, Page);
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void ANewerVersionIsToldOnceOnEachDevice(int width, int height)
+    {
+        Screen.Set(width, height);
+        Schedule("""{ "appUpdate": { "version": "99.10", "description": "Copper Lane has lit its lamps.\r\n- Fifty-five new tables are laid\n- The bell by the gate works again\nGrummel smiled. Possibly. This line is a little longer, so that it needs a second one." } }""");
+        Begin(3);
+        Await(PageType.UpdateIsAvailablePopup);
+        Frames(80);
+        TakePicture("update");
+        Tap("UpdateIsAvailablePopup/Letter/Short/More");
+        Frames(40);
+        TakePicture("update-notes");
+        Tap("UpdateIsAvailablePopup/CloseButton");
+        WaitForMap();
+        Frame.IsFocused = false;
+        Frame.IsFocused = true;
+        WaitForMap();
+        Frames(60);
+        Assert.Equal(PageType.LevelList, Page);
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void WhoHasComeToTheNewVersionIsThankedOnce(int width, int height)
+    {
+        Screen.Set(width, height);
+        Schedule($$"""{ "appUpdate": { "version": "{{Device.Version}}", "description": "", "reward": "gold:300;life:1" } }""");
+        Begin(3);
+        WaitForMap();
+        Assert.Equal(FirstGold, Profile["gold"]);                     // began with this version
+
+        (Profile.GetUpdatesData().ver, Profile.GetUpdatesData().rewarded) = ("1.0", true);
+        MechanicsAssistant.main.appUpdates.Awake();
+        Await(PageType.UpdateCompletePopup);
+        Frames(90);
+        TakePicture("updated");
+        Assert.Equal(FirstGold + 300, Profile["gold"]);
+        Tap("UpdateCompletePopup/Take");
+        WaitForMap();
+        MechanicsAssistant.main.appUpdates.Awake();
+        ServiceAssistant.main.ScheduleService();
+        Frames(60);
+        Assert.Equal((PageType.LevelList, FirstGold + 300), (Page, Profile["gold"]));
+    }
+
+    [Theory]
+    [InlineData(720, 1280, true)]
+    [InlineData(1280, 720, false)]
+    public void HowItIsHereIsAskedAndPaidOnce(int width, int height, bool likes)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        var feature = MechanicsAssistant.main.rateTheGame;
+        (feature.showAfterLevel, feature.likeReward, feature.dislikeReward) = (1, Reward.FromKeyValue("gold", 100), Reward.FromKeyValue("gold", 100));
+        Profile.CurrentLevel = 2;
+        Await(PageType.LikeTheGamePopup);
+        Frames(60);
+        TakePicture("like");
+        Injected.Key(Key.Escape);
+        Frames(10);
+        Assert.Equal(PageType.LikeTheGamePopup, Page);
+        Tap(likes ? "Answers/Yes" : "Answers/No");
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Frame/Collect");
+        if (likes)
+        {
+            WaitForPage(PageType.RateTheGamePopup);
+            Frames(30);
+            TakePicture("rate");
+            Tap("RateTheGamePopup/Frame/Later");
+        }
+        WaitForMap();
+        Assert.Equal(FirstGold + 100, Profile["gold"]);
+        ServiceAssistant.main.ScheduleService();
+        Frames(60);
+        Assert.Equal((PageType.LevelList, false), (Page, feature.IsBusy));
+    }
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        server.Dispose();
+        Directory.Delete(served, recursive: true);
+    }
+}
