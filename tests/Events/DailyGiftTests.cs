@@ -53,6 +53,34 @@ public class DailyGiftTests : EventJourney
         }
     }
 
+    /// <summary>For a video the drawer gives everything twice; who declines, or goes, has it once.</summary>
+    [Theory]
+    [InlineData("Frame/Video/Offer", 300)]
+    [InlineData("Frame/No", 150)]
+    [InlineData("Frame/CloseButton", 150)]
+    public void AVideoDoublesTheGift(string answer, int gold)
+    {
+        StartAtLevel(22);
+        Profile.NextDailyReward = default;
+        var before = Profile["gold"];
+        Look(default);
+        WaitForPage(PageType.DailyBonus);
+        Frames(125);
+        Tap("DailyBonus/Take");
+        WaitForPage(PageType.DoubleRewardVideo);
+        TakePicture("daily-double");
+        Tap(answer);
+        if (gold > 150)
+        {
+            WaitForPage(PageType.VideoWatchedThanksPopup);
+            Tap("VideoWatchedThanksPopup/Frame/Take");
+        }
+        WaitForMap();
+        Frames(60);
+        Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
+        Assert.Equal(gold, Profile["gold"] - before);
+    }
+
     [Theory]
     [InlineData(-1, 0, false, 3)]                               // seconds after the next gift is due; whether it comes, and which drawer
     [InlineData(0, 0, true, 3)]

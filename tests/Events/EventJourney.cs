@@ -5,14 +5,12 @@ namespace Lirra.Tests.Events;
 /// <summary>A journey on which only the event has something to say that the test is about.</summary>
 public abstract class EventJourney : GameTest
 {
-    /// <summary>The map for a player who may play this level next; offers, wheel and daily gift are over for today.</summary>
+    /// <summary>The map for a player who may play this level next; the first offer is over.</summary>
     protected static void StartAtLevel(int level)
     {
         StartOnMap();
         var activities = MechanicsAssistant.main.activity;
         activities.SetState(activities.FindActivity("offer_first_day")!, ActivityState.Completed);
-        Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
-        Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
         Profile.CurrentLevel = level;
     }
 

@@ -13,10 +13,15 @@ public abstract class GameTest : WorldTest
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
-    /// <summary>Opens the game on the player's files.</summary>
+    /// <summary>Opens the game on the player's files. What comes once a day has been taken.</summary>
     protected static void Start()
     {
         Program.Start();
+        if (Profile.NextDailyReward == default)
+        {
+            Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
+            Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
+        }
         Frames(1);
     }
 
