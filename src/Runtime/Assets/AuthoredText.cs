@@ -28,6 +28,8 @@ public static class AuthoredText
         [typeof(SkeletonData)] = text => text == "" ? null : SkeletonData.Find(text),
         [typeof(Burst)] = text => text == "" ? null : Burst.Find(text),
         [typeof(Curve)] = Curve.Parse,
+        [typeof(Keys)] = Keys.Parse,
+        [typeof(ClipCall)] = ClipCall.Parse,
     };
 
     /// <summary>Adds a type; the reader throws with a sentence that says what is allowed.</summary>

@@ -125,13 +125,18 @@ static class AuthoredValue
             var member = Copying.FindMember(type, name, element);
             values.Add((member, Read(member.Type, text, element, tree, part)));
         }
-        foreach (var group in element.Children.GroupBy(child => child.Name))
+        // Elements with a capital name their own class: items of the list that takes several.
+        foreach (var group in element.Children.GroupBy(child => char.IsUpper(child.Name[0]) ? "" : child.Name))
         {
-            var member = Copying.FindMember(type, group.Key, group.First());
-            values.Add((member, Read(member.Type, [.. group], tree, part)));
+            var member = group.Key == "" ? MixedList(type, group.First()) : Copying.FindMember(type, group.Key, group.First());
+            values.Add((member, group.Key != "" ? Read(member.Type, [.. group], tree, part)
+                : new List(member.Type, [.. group.Select(item => ReadElement(ComponentClasses.FindRecord(item, ItemType(member.Type)!), item, tree, part))])));
         }
         return new Record(type, [.. values]);
     }
+
+    static AuthoredMember MixedList(Type type, Markup at) => Array.Find(Copying.MembersOf(type), static member => ItemType(member.Type)?.IsAbstract == true)
+        ?? throw new AssetException(at, $"{type.Name} has no list that takes a '{at.Name}'");
 
     /// <summary>"path:Component.Method(argument)"; the path may be left out for the object itself.</summary>
     static Binding ReadBinding(string text, Markup at, Blueprint tree, int part)

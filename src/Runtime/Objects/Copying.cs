@@ -68,7 +68,7 @@ static class Copying
 
     /// <summary>Whether it is a record of an authored list that refers to objects, so that a copied tree needs one of its own.</summary>
     static bool LeadsOn(Type type) => LeadingOn.GetOrAdd(type, static type
-        => type.IsClass && !typeof(Entity).IsAssignableFrom(type) && type.GetConstructor(Type.EmptyTypes) != null
+        => typeof(IOwnedRecord).IsAssignableFrom(type) || type.IsClass && !typeof(Entity).IsAssignableFrom(type) && type.GetConstructor(Type.EmptyTypes) != null
             && MembersOf(type).Any(static member => typeof(Entity).IsAssignableFrom(member.Type)));
 
     /// <summary>References into the copied tree lead to the copies; lists are copied, so that no two objects share one.</summary>
@@ -99,6 +99,9 @@ static class Copying
         }
     }
 }
+
+/// <summary>A record of an authored list that keeps what it does: each copy of its owner needs one of its own.</summary>
+public interface IOwnedRecord;
 
 /// <summary>A field or property that scenes and templates fill.</summary>
 sealed class AuthoredMember(MemberInfo member)

@@ -117,7 +117,7 @@ public static class Frame
         InputModule.Reset();
         Routines.Reset();
         Clock.Reset();
-        fixedTime = 0;
+        fixedTime = fitting = 0;
         focused = true;
     }
 }

@@ -22,6 +22,8 @@ public class ClipTests : WorldTest
             <Track at="Button" set="ClipProbe.Interactable" keys="0:false 10:true"/>
             <Call frame="5" at="Button" method="ClipProbe.Hear(gold)"/>
           </Clip>
+          <Clip name="Slide"><Track at="." drive="true" x="0:0 4:1l"/></Clip>
+          <Clip name="Leave"><Track at="." y="0:0 4:1l" active="0:1 3:0"/></Clip>
           <Clip name="Appear"><Track at="." drive="true" s="0:.5 4:1o"/></Clip>
         </Clips>
         """;
@@ -126,6 +128,31 @@ public class ClipTests : WorldTest
         player.Stop("Rise");
         Frames(1);
         Assert.Equal(Pose.Rest, top.Pose);
+    }
+
+    [Fact]
+    public void ADrivingClipStartsFromWhereTheObjectIsNow()
+    {
+        for (var i = 0; i < 2; i++)
+        {
+            player.Play("Slide");
+            Frames(6);
+        }
+        Assert.Equal(4, top.LocalPosition.X, 0.001f);
+    }
+
+    [Fact]
+    public void WhatIsSwitchedOffInTheMiddleOfAClipIsFoundAtRest()
+    {
+        player.Play("Leave");
+        Frames(5);
+        Assert.False(top.IsActive);
+        Assert.Equal(Pose.Rest, top.Pose);
+        top.IsActive = true;
+        player.Play("Rise");
+        Frames(12);
+        top.IsActive = false;
+        Assert.Equal(6, top.Pose.Offset.Y, 0.001f);     // a clip that had ended keeps what it made
     }
 
     [Fact]

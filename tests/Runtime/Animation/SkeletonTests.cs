@@ -53,6 +53,29 @@ public class SkeletonTests : WorldTest
         Assert.Equal(["idle ends"], heard);
     }
 
+    [Fact]
+    public void WhatIsChosenAtAnEndPlays()
+    {
+        view.State.Set(0, "hit");
+        view.State.Ended += entry => _ = entry.Name == "hit" ? view.State.Set(0, "idle", loop: true) : entry;
+        heard.Clear();
+        view.State.Set(0, "wave");
+        Assert.Equal(["hit ends", "idle starts"], heard);
+        Frames(3);
+        Assert.Equal("idle", view.State.Current(0)!.Name);
+    }
+
+    [Fact]
+    public void AMachinesSpeedReachesWhatItsStatesPlay()
+    {
+        var machine = view.Object.Add<StateMachine>();
+        machine.states = [new() { name = "Idle", plays = "idle", loop = true, speed = 0.5f }];
+        machine.Speed = 4;
+        Frames(4);
+        Assert.Equal(8 / 30f, view.State.Current(0)!.Time, 0.001f);
+        Assert.Equal(0.8f, machine.NormalizedTime, 0.001f);
+    }
+
     [Theory]
     [InlineData(1)]
     [InlineData(20)]

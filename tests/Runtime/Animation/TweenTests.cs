@@ -108,4 +108,21 @@ public class TweenTests : WorldTest
         Assert.Equal("Idle", machine.Current);
         Assert.Equal(["in", "out", "in", "out"], listener.Heard);
     }
+
+    [Theory]
+    [InlineData(0, 1, 100, 101)]
+    [InlineData(0, 100, 101, 102)]
+    [InlineData(0, 1, 1, 50)]
+    public void ALineThroughUnevenPointsNeverRunsBack(float a, float b, float c, float d)
+    {
+        var line = new Spline([new(a, 0, 0), new(b, 0, 0), new(c, 0, 0), new(d, 0, 0)]);
+        var last = -1e-3f;
+        for (var i = 0; i <= 300; i++)
+        {
+            var x = line.At(i / 300f).X;
+            Assert.True(x >= last - 1e-3f, $"{x} follows {last}");
+            last = x;
+        }
+        Assert.Equal(d, last, 0.001f);
+    }
 }

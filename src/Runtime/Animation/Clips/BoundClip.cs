@@ -9,7 +9,7 @@ sealed class BoundClip
         public readonly ClipTrack Track = track;
         public readonly PoseMix? Mix = mix;
         public readonly List<BoundMember> Members = [];
-        public readonly Vector3 Place = target.LocalPosition;
+        public Vector3 Place = target.LocalPosition;
         public readonly SpriteView? Picture = track.Drives ? target.GetBelow<SpriteView>(inactive: true) : null;
     }
 
@@ -34,6 +34,14 @@ sealed class BoundClip
 
     /// <summary>All objects are still there.</summary>
     public bool IsWhole => !parts.Exists(part => part.Target.IsGone);
+
+    /// <summary>A clip that drives an object starts from where that stands now.</summary>
+    public void Begin()
+    {
+        foreach (var part in parts)
+            if (!part.Target.IsGone)
+                part.Place = part.Target.LocalPosition;
+    }
 
     public void Apply(float time, float weight)
     {
@@ -77,15 +85,7 @@ sealed class BoundClip
 
     public void Call(ClipCall call)
     {
-        if ((call.At == null ? owner : owner.Child(call.At)) is not { } at)
-            return;
-        foreach (var component in at.Components)
-            if (component.GetType().Name == call.Component && Messages.Find(component.GetType(), call.Method) is { } method)
-            {
-                var parameters = method.GetParameters();
-                Messages.Call(component, call.Method, parameters.Length == 0 ? null : AuthoredText.Parse(parameters[0].ParameterType, call.Argument, call.Source));
-                return;
-            }
-        Log.Warning($"{call.Source.File}({call.Source.Line}): {at} has no {call.Component}.{call.Method}");
+        if ((call.At == null ? owner : owner.Child(call.At)) is { } at)
+            call.On(at);
     }
 }

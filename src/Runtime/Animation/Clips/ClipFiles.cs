@@ -138,12 +138,8 @@ public sealed partial class MotionClip
 
     static ClipCall ReadCall(Markup element)
     {
-        var call = element["method"] ?? "";
-        var (dot, bracket) = (call.IndexOf('.'), call.IndexOf('('));
-        if (dot < 1 || bracket < dot || !call.EndsWith(')'))
-            throw new AssetException(element, $"'{call}' is not a call: write method=\"Component.Method(argument)\"");
-        return new(Number(element, element["frame"] ?? "0") * Keys.Frame, element["at"],
-            call[..dot], call[(dot + 1)..bracket], call[(bracket + 1)..^1], element);
+        var call = Guard(element, () => ClipCall.Parse(element["method"] ?? ""));
+        return call with { Time = Number(element, element["frame"] ?? "0") * Keys.Frame, At = element["at"], Source = element };
     }
 
     /// <summary>Turns a movement made for one side to another one.</summary>

@@ -26,7 +26,7 @@ public sealed class ClipPlayer : Component
         public readonly string Name = name;
         public readonly MotionClip Clip = clip;
         public readonly BoundClip Bound = bound;
-        public float Time, Weight = 1, Rise;
+        public float Time, Weight = 1, Rise, Speed = 1;
         public bool IsNew = true;
         public int NextCall;
     }
@@ -83,7 +83,7 @@ public sealed class ClipPlayer : Component
         playing.Clear();
         foreach (var mix in mixes)
             mix.Release();
-        playing.Add(new(name, found, Bind(found)));
+        playing.Add(Begin(name, found));
         return true;
     }
 
@@ -101,8 +101,17 @@ public sealed class ClipPlayer : Component
         if (playing.Count == 0)
             foreach (var mix in mixes)
                 mix.Release();
-        playing.Add(new(name, found, Bind(found)) { Weight = seconds > 0 ? 0 : 1, Rise = seconds > 0 ? 1 / seconds : 0 });
+        var one = Begin(name, found);
+        (one.Weight, one.Rise) = seconds > 0 ? (0, 1 / seconds) : (1, 0);
+        playing.Add(one);
         return true;
+    }
+
+    Playing Begin(string name, MotionClip clip)
+    {
+        var one = new Playing(name, clip, Bind(clip));
+        one.Bound.Begin();
+        return one;
     }
 
     public bool Blend() => Blend(DefaultName);
@@ -132,6 +141,13 @@ public sealed class ClipPlayer : Component
             (one.Time, one.NextCall, one.IsNew) = (seconds, CallsBefore(one.Clip, seconds), true);
     }
 
+    /// <summary>Of one clip that plays, beside the speed of all.</summary>
+    public void SetSpeed(string name, float speed)
+    {
+        if (FindPlaying(name) is { } one)
+            one.Speed = speed;
+    }
+
     /// <summary>Shows what plays at its present time, now.</summary>
     public void Sample() => Show(1);
 
@@ -154,7 +170,14 @@ public sealed class ClipPlayer : Component
             Play();
     }
 
-    protected override void OnDisable() => playing.Clear();
+    protected override void OnDisable()
+    {
+        // What is switched off in the middle of a clip is found at rest again.
+        if (playing.Exists(static one => one.Clip.Loops || one.Time < one.Clip.Length - Slack))
+            foreach (var mix in mixes)
+                mix.Rest();
+        playing.Clear();
+    }
 
     protected override void Animate()
     {
@@ -165,7 +188,7 @@ public sealed class ClipPlayer : Component
         {
             // The first frame shows the first keys.
             if (!one.IsNew)
-                one.Time += delta;
+                one.Time += delta * one.Speed;
             one.IsNew = false;
             if (one.Rise > 0)
                 one.Weight = MathF.Min(1, one.Weight + one.Rise * MathF.Abs(delta));
@@ -179,8 +202,11 @@ public sealed class ClipPlayer : Component
     {
         foreach (var mix in mixes)
             mix.Begin(returned);
-        foreach (var one in playing)
-            one.Bound.Apply(LocalTime(one), one.Weight);
+        // A clip may switch off its own player, which ends them all.
+        for (var i = 0; i < playing.Count; i++)
+            playing[i].Bound.Apply(LocalTime(playing[i]), playing[i].Weight);
+        if (playing.Count == 0 && !IsAwake)
+            return;
         foreach (var mix in mixes)
             mix.End();
     }

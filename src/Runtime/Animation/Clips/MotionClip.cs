@@ -48,4 +48,27 @@ sealed class ClipTrack
 sealed record MemberTrack(string Component, string Member, (float Time, string Text)[] Values, Markup Source);
 
 /// <summary>A method that a clip calls when its time comes.</summary>
-sealed record ClipCall(float Time, string? At, string Component, string Method, string Argument, Markup Source);
+sealed record ClipCall(float Time, string? At, string Component, string Method, string Argument, Markup? Source)
+{
+    /// <summary>Reads "Component.Method(argument)".</summary>
+    public static ClipCall Parse(string text)
+    {
+        var (dot, bracket) = (text.IndexOf('.'), text.IndexOf('('));
+        return dot >= 1 && bracket >= dot && text.EndsWith(')')
+            ? new(0, null, text[..dot], text[(dot + 1)..bracket], text[(bracket + 1)..^1], null)
+            : throw new FormatException($"'{text}' is not a call: write Component.Method(argument)");
+    }
+
+    public void On(GameObject at)
+    {
+        foreach (var component in at.Components)
+            if (component.GetType().Name == Component && Messages.Find(component.GetType(), Method) is { } method)
+            {
+                var parameters = method.GetParameters();
+                var source = Source ?? new(Component, at.Path, 0);
+                Messages.Call(component, Method, parameters.Length == 0 ? null : AuthoredText.Parse(parameters[0].ParameterType, Argument, source));
+                return;
+            }
+        Log.Warning($"{(Source == null ? "" : $"{Source.File}({Source.Line}): ")}{at} has no {Component}.{Method}");
+    }
+}

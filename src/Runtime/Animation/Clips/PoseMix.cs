@@ -6,9 +6,9 @@ sealed class PoseMix(GameObject target)
     /// <summary>Seconds: two frames.</summary>
     public const float ReturnTime = 2 * Keys.Frame;
 
-    static readonly float[] Rest = [0, 0, 1, 1, 0, 1, 1];
+    static readonly float[] AtRest = [0, 0, 1, 1, 0, 1, 1];
 
-    readonly float[] values = [.. Rest], left = [.. Rest];
+    readonly float[] values = [.. AtRest], left = [.. AtRest];
     readonly float[] returned = [1, 1, 1, 1, 1, 1, 1];
     int moved;
     float axis;
@@ -22,8 +22,18 @@ sealed class PoseMix(GameObject target)
     public void Release()
     {
         for (var i = 0; i < values.Length; i++)
-            (left[i], returned[i]) = (values[i], values[i] == Rest[i] ? 1 : 0);
+            (left[i], returned[i]) = (values[i], values[i] == AtRest[i] ? 1 : 0);
         IsReturning = true;
+    }
+
+    /// <summary>Returns to rest at once.</summary>
+    public void Rest()
+    {
+        for (var i = 0; i < values.Length; i++)
+            (values[i], returned[i]) = (AtRest[i], 1);
+        IsReturning = false;
+        if (!target.IsGone)
+            target.Pose = Pose.Rest;
     }
 
     public void Begin(float step)
@@ -34,7 +44,7 @@ sealed class PoseMix(GameObject target)
             if (returned[i] < 1)
             {
                 returned[i] = MathF.Min(1, returned[i] + step);
-                values[i] = left[i] + (Rest[i] - left[i]) * returned[i];
+                values[i] = left[i] + (AtRest[i] - left[i]) * returned[i];
                 IsReturning |= returned[i] < 1;
             }
     }

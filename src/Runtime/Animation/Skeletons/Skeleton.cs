@@ -7,7 +7,9 @@ public sealed class Skeleton
     readonly Matrix3x2[] places;
     readonly Sprite?[] pictures;
     string skin = "";
+    readonly Legs? legs;
     TrackEntry? shown;
+    float wayFrom;
     bool arePlacesStale = true;
 
     public Skeleton(SkeletonData data)
@@ -18,6 +20,7 @@ public sealed class Skeleton
         before = data.SetupPose();
         places = new Matrix3x2[data.Parts.Count];
         pictures = new Sprite?[data.Parts.Count];
+        legs = data.Soles.Count > 0 ? new(data) : null;
         Dress();
     }
 
@@ -73,15 +76,66 @@ public sealed class Skeleton
         arePlacesStale = true;
     }
 
+    /// <summary>The ground on which its feet stand, if that is not the figure's own: from the figure's space.</summary>
+    internal Matrix4x4 ToGround { get; set; } = Matrix4x4.Identity;
+
+    /// <summary>
+    /// How the animation carried the figure in the last frame, for whoever moves it: forward and up in the figure's units, and
+    /// degrees of a turn.
+    /// </summary>
+    public Vector3 Way { get; private set; }
+
+    /// <summary>The same from now to the animation's end.</summary>
+    public Vector3 WayAhead => State.Current(0) is { Animation.Root: { } root } entry ? InUnits(root.At(entry.Duration) - root.At(entry.AnimationTime)) : default;
+
+    /// <summary>How far one step leads as drawn, half a round; 0 for what is played on the spot.</summary>
+    public float StepLength => State.Current(0) is { Animation.Root: { } root } entry ? InUnits(root.At(entry.Duration)).X / 2 : 0;
+
+    static Vector3 InUnits(Vector3 way) => way with { X = way.X / Sprite.UnitsPerWorld, Y = way.Y / Sprite.UnitsPerWorld };
+
+    /// <summary>Somebody moves the figure and says its steps; else it walks on the spot.</summary>
+    public bool IsLed
+    {
+        get => legs?.IsLed == true;
+        set => legs?.IsLed = value;
+    }
+
+    /// <summary>Said where the feet pass each other: the step that begins leads from one place in the world to another.</summary>
+    public void Step(Vector2 from, Vector2 to)
+    {
+        if (State.Current(0) is { } entry)
+            legs?.Step(entry, from, to);
+    }
+
+    /// <summary>The feet are to stand where the pose has them: after a leap to another place, and while something carries the figure.</summary>
+    public void Land() => legs?.Land();
+
     /// <summary>Lets time pass and takes the pose of what plays; 0 seconds show a new animation at once.</summary>
     public void Update(float seconds)
     {
         State.Update(seconds);
-        Apply();
+        Measure();
+        Apply(seconds);
+    }
+
+    void Measure()
+    {
+        Way = default;
+        if (State.Current(0) is not { Animation.Root: { } root } entry)
+            return;
+        var from = entry == shown ? wayFrom : 0;
+        wayFrom = entry.Time;
+        var (round, before) = (entry.Duration, MathF.Min(from, entry.Time));
+        if (round > 0)
+            Way = InUnits(Along(entry.Time) - Along(before));
+
+        Vector3 Along(float time) => entry.Loop ? root.At(time % round) + root.At(round) * MathF.Floor(time / round) : root.At(time);
     }
 
     /// <summary>Takes the pose of what plays now.</summary>
-    public void Apply()
+    public void Apply() => Apply(0);
+
+    void Apply(float seconds)
     {
         if (State.Current(0) is { } main)
         {
@@ -91,13 +145,16 @@ public sealed class Skeleton
                 shown = main;
             }
             Take(main, main.Animation.Start);
-            if (State.Mix > 0 && main.MixedTime < State.Mix)
+            var mix = main.Mix ?? State.Mix;
+            if (mix > 0 && main.MixedTime < mix)
                 for (var i = 0; i < pose.Length; i++)
-                    pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / State.Mix);
+                    pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / mix);
         }
         for (var track = 1; track < State.TrackCount; track++)
             if (State.Current(track) is { } over)
                 Take(over, null);
+        if (State.Current(0) is { } playing)
+            legs?.Stand(pose, playing, seconds, Root * Flat(ToGround));
         arePlacesStale = true;
     }
 
@@ -133,11 +190,21 @@ public sealed class Skeleton
     public Vector2 JointOf(string part) => Data.IndexOf(part) is >= 0 and var index ? Vector2.Transform(Data.Parts[index].Pivot, PlaceOf(index))
         : throw new KeyNotFoundException($"Skeleton '{Data.Name}' has no part '{part}'");
 
+    static Matrix3x2 Flat(in Matrix4x4 place) => new(place.M11, place.M12, place.M21, place.M22, place.M41, place.M42);
+
+    Matrix3x2 Root
+    {
+        get
+        {
+            const float unit = 1 / Sprite.UnitsPerWorld;
+            return Matrix3x2.CreateTranslation(-Data.Origin) * Matrix3x2.CreateScale(FlipX ? -unit : unit, FlipY ? unit : -unit);
+        }
+    }
+
     void Place()
     {
         arePlacesStale = false;
-        var unit = 1 / Sprite.UnitsPerWorld;
-        var root = Matrix3x2.CreateTranslation(-Data.Origin) * Matrix3x2.CreateScale(FlipX ? -unit : unit, FlipY ? unit : -unit);
+        var root = Root;
         Span<bool> done = stackalloc bool[places.Length];
         for (var i = 0; i < places.Length; i++)
             PlacePart(i, root, done);
@@ -152,10 +219,13 @@ public sealed class Skeleton
         if (part.Parent >= 0)
             PlacePart(part.Parent, root, done);
         ref var now = ref pose[index];
-        // Clockwise on paper, since y points down there.
-        places[index] = Matrix3x2.CreateTranslation(-part.Pivot) * Matrix3x2.CreateScale(now.Scale) * Matrix3x2.CreateRotation(now.Angle * (MathF.PI / 180))
-            * Matrix3x2.CreateTranslation(part.Pivot + now.Move) * (part.Parent < 0 ? root : places[part.Parent]);
+        places[index] = Local(part, now) * (part.Parent < 0 ? root : places[part.Parent]);
     }
+
+    /// <summary>Clockwise on paper, since y points down there.</summary>
+    internal static Matrix3x2 Local(SkeletonPart part, in PartPose now)
+        => Matrix3x2.CreateTranslation(-part.Pivot) * Matrix3x2.CreateScale(now.Scale) * Matrix3x2.CreateRotation(now.Angle * (MathF.PI / 180))
+            * Matrix3x2.CreateTranslation(part.Pivot + now.Move);
 
     public Bounds Bounds
     {

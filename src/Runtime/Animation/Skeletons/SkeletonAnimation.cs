@@ -16,11 +16,31 @@ public sealed class SkeletonAnimation
 
     internal PartTrack[] Tracks { get; }
 
+    /// <summary>How a round carries the figure; none for what is played on the spot.</summary>
+    internal RootTrack? Root { get; init; }
+
+    /// <summary>Of each sole, when it is in the air; empty where the pose says it.</summary>
+    internal FootTrack[] Feet { get; init; } = [];
+
     /// <summary>The pose that the tracks add to.</summary>
     internal PartPose[] Start { get; }
 
     /// <summary>At which times which parts come into their row's place or leave it.</summary>
     internal (float Time, int Part, bool IsShown)[] Shows { get; }
+
+    /// <summary>It ends as it begins, so that it can go on round after round.</summary>
+    public bool IsRound => isRound ??= FindRound();
+
+    bool? isRound;
+
+    bool FindRound()
+    {
+        foreach (var track in Tracks)
+            foreach (var keys in track.Values)
+                if (keys != null && MathF.Abs(keys.At(0) - keys.At(Duration)) > 0.05f + 0.02f * MathF.Abs(keys.At(0)))
+                    return false;
+        return true;
+    }
 
     /// <summary>Seconds of the first event of that name, 0 without one.</summary>
     public float TimeOf(string eventName)

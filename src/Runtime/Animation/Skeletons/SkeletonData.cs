@@ -23,6 +23,9 @@ public sealed partial class SkeletonData
     readonly Dictionary<string, Dictionary<int, string>> skins = [];
     readonly Dictionary<string, PartPose[]> poses = [];
 
+    /// <summary>Feet that stand on the ground.</summary>
+    internal readonly List<Sole> Soles = [];
+
     /// <summary>From back to front; of each row one part is drawn, or none (-1).</summary>
     internal readonly List<int[]> Rows = [];
 

@@ -4,12 +4,15 @@ namespace Lirra.Runtime;
 
 // How figures are written, assets/skeletons/NAME.xml, beside the rig that the artist exports (NAME.json):
 //   <Skeleton rig="spark.json" sprites="figures/spark" origin="64,64">
+//     <Foot part="shin" sole="286,914,352,914"/>                  heel and toe: feet that stand stay on the ground
 //     <Skin name="gold"><Part name="body" sprite="body-gold"/></Skin>
 //     <Animation name="idle" length="40" pose="idle">
 //       <Part name="tongue" r="0:0 20:6 40:0" s="..."/>             tracks as in clips; they add to the pose
 //       <Show frame="30" parts="eyes-closed"/> <Show frame="34" parts="eyes"/>
 //       <Hide frame="0" parts="shadow"/>
 //       <Event frame="12" name="hit"/>
+//       <Root x="0:0 24:384l"/>                                   a round carries it so far; also y and, in degrees, r
+//       <Foot part="shin" air="7:17" lift="46"/>                  a step; "at": how far the figure had come when it stood below it
 //     </Animation>
 //   </Skeleton>
 public sealed partial class SkeletonData
@@ -50,7 +53,8 @@ public sealed partial class SkeletonData
             {
                 case "Skin": data.ReadSkin(element, file["sprites"] ?? name); break;
                 case "Animation": data.animations.Add(data.ReadAnimation(element)); break;
-                default: throw new AssetException(element, $"a skeleton holds Skin and Animation, not '{element.Name}'");
+                case "Foot": data.ReadSole(element); break;
+                default: throw new AssetException(element, $"a skeleton holds Foot, Skin and Animation, not '{element.Name}'");
             }
         return data;
     }
@@ -144,11 +148,42 @@ public sealed partial class SkeletonData
         skins[element["name"] ?? throw new AssetException(element, "a skin needs a name")] = skin;
     }
 
+    void ReadSole(Markup element)
+    {
+        var shin = PartAt(element, element["part"]);
+        var sole = (Vector4)AuthoredText.Parse(typeof(Vector4), element["sole"] ?? "", element)!;
+        if (parts[shin].Parent < 0 || parts[parts[shin].Parent].Parent < 0)
+            throw new AssetException(element, "a foot belongs to a shin, that to a thigh, and that to the hips");
+        Soles.Add(new(shin, parts[shin].Parent, new(sole.X, sole.Y), new(sole.Z, sole.W)));
+    }
+
+    FootTrack[] ReadFeet(Markup element, RootTrack? root, float length)
+    {
+        if (!element.Children.Exists(child => child.Name == "Foot"))
+            return [];
+        return [.. Soles.Select(sole =>
+        {
+            var foot = element.Children.Find(child => child.Name == "Foot" && child["part"] == parts[sole.Shin].Name)
+                ?? throw new AssetException(element, $"the foot of {parts[sole.Shin].Name} has no step");
+            var air = (foot["air"] ?? "").Split(':');
+            if (air.Length != 2)
+                throw new AssetException(foot, "write the frames in which the foot is in the air: air=\"7:17\"");
+            var (from, until) = (Number(air[0]) * Keys.Frame, Number(air[1]) * Keys.Frame);
+            // It stood below the figure in the middle of the time for which it was down.
+            var middle = (until - length + from) / 2;
+            var before = foot["at"] is { } at ? Number(at) : middle >= 0 ? root?.At(middle).X ?? 0 : (root?.At(middle + length).X - root?.At(length).X) ?? 0;
+            return new FootTrack(from, until, Number(foot["lift"] ?? "40"), before);
+
+            float Number(string text) => (float)AuthoredText.Parse(typeof(float), text, foot)!;
+        })];
+    }
+
     SkeletonAnimation ReadAnimation(Markup element)
     {
         var events = new List<SkeletonEvent>();
         var tracks = new List<PartTrack>();
         var shows = new List<(float Time, int Part, bool IsShown)>();
+        RootTrack? root = null;
         foreach (var child in element.Children)
             switch (child.Name)
             {
@@ -162,8 +197,13 @@ public sealed partial class SkeletonData
                 case "Part":
                     tracks.Add(ReadTrack(child));
                     break;
+                case "Root":
+                    root = new(ReadKeys(child, "x"), ReadKeys(child, "y"), ReadKeys(child, "r"));
+                    break;
+                case "Foot":
+                    break;
                 default:
-                    throw new AssetException(child, $"an animation holds Part, Show, Hide and Event, not '{child.Name}'");
+                    throw new AssetException(child, $"an animation holds Part, Show, Hide, Event, Root and Foot, not '{child.Name}'");
             }
         if (element["pose"] is { } pose && !poses.ContainsKey(pose))
             throw new AssetException(element, $"the rig has no pose '{pose}': it has {string.Join(", ", poses.Keys)}");
@@ -171,8 +211,14 @@ public sealed partial class SkeletonData
             .Concat(events.Select(one => one.Time)).Concat(shows.Select(one => one.Time)).DefaultIfEmpty(0);
         var length = element["length"] is { } text ? (float)AuthoredText.Parse(typeof(float), text, element)! * Keys.Frame : ends.Max();
         return new(element["name"] ?? throw new AssetException(element, "an animation needs a name"), length,
-            [.. events.OrderBy(one => one.Time)], [.. tracks], element["pose"] is { } start ? poses[start] : SetupPose(), [.. shows.OrderBy(one => one.Time)]);
+            [.. events.OrderBy(one => one.Time)], [.. tracks], element["pose"] is { } start ? poses[start] : SetupPose(), [.. shows.OrderBy(one => one.Time)])
+        {
+            Root = root,
+            Feet = ReadFeet(element, root, length),
+        };
     }
+
+    static Keys? ReadKeys(Markup element, string name) => element[name] is { } text ? (Keys)AuthoredText.Parse(typeof(Keys), text, element)! : null;
 
     PartTrack ReadTrack(Markup element)
     {

@@ -99,12 +99,18 @@ public sealed class SkeletonState(SkeletonData data)
             entry.MixedTime = float.PositiveInfinity;
         else
             End(before);
+        // Who hears of the end may choose something else: that plays, and this one never began.
+        if (tracks[entry.Track] != entry)
+            return;
+        entry.HasStarted = true;
         Started?.Invoke(entry);
         entry.RaiseStarted();
     }
 
     void End(TrackEntry entry)
     {
+        if (!entry.HasStarted)
+            return;
         Ended?.Invoke(entry);
         entry.RaiseEnded();
     }

@@ -51,8 +51,10 @@ public sealed class SkeletonView : Renderer, ISkeletonView
 
     protected override void Animate()
     {
-        if (Data != null)
-            Skeleton.Update(Clock.Delta * TimeScale);
+        if (Data == null)
+            return;
+        Skeleton.ToGround = Object.ToWorld;
+        Skeleton.Update(Clock.Delta * TimeScale);
     }
 
     public override Bounds LocalBounds => Data != null ? Skeleton.Bounds : default;

@@ -42,6 +42,10 @@ public sealed class TrackEntry
     public TrackEntry? Next { get; internal set; }
 
     internal float Delay;
+    internal bool HasStarted;
+
+    /// <summary>Seconds in which it takes over from what was shown; none: those of the figure.</summary>
+    public float? Mix { get; set; }
 
     /// <summary>How much of the take-over from the pose before is over, 0 to 1.</summary>
     internal float MixedTime;
@@ -62,11 +66,26 @@ public sealed class TrackEntry
     internal void RaiseStarted() => Started?.Invoke();
     internal void RaiseEnded() => Ended?.Invoke();
 
+    /// <summary>Lets another clock lead it, with <see cref="TimeScale"/> 0: the events between are told, but not on the way back.</summary>
+    public void Follow(float to)
+    {
+        MixedTime += Clock.Delta;
+        if (to >= time)
+            Pass(to - time);
+        else
+            Time = to;
+    }
+
     internal void Advance(float seconds)
+    {
+        MixedTime += seconds;
+        Pass(seconds);
+    }
+
+    void Pass(float seconds)
     {
         var from = told;
         time += seconds;
-        MixedTime += seconds;
         var now = told = time + Slack;
         if (Duration <= 0)
         {

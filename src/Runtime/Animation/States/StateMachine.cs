@@ -37,6 +37,9 @@ public sealed class StateMachine : Component
 
         /// <summary>Not before so many rounds of the state.</summary>
         public float after;
+
+        /// <summary>Only where the feet pass each other, at half and whole rounds; the next walk goes on from there.</summary>
+        public bool inStep;
     }
 
     /// <summary>The first is the start.</summary>
@@ -44,19 +47,31 @@ public sealed class StateMachine : Component
 
     public List<Way> ways = [];
 
+    /// <summary>Of the figure: a second machine on a higher track waves while the first one walks.</summary>
+    public int track;
+
     readonly Dictionary<string, float> values = [];
     readonly HashSet<string> triggers = [];
     readonly List<IStateBehaviour> behaviours = [];
     State? current;
-    float time;
+    TrackEntry? entry;
+    float time, before;
 
+    /// <summary>Of its time and of what its states play.</summary>
     public float Speed { get; set; } = 1;
+
+    /// <summary>Frames add up to a little less than half a round.</summary>
+    const float Slack = 1e-3f;
 
     /// <summary>Name of the state, empty before the first frame.</summary>
     public string Current => current?.name ?? "";
 
     /// <summary>Rounds of the state played so far: 0.5 is its middle, 1 its end.</summary>
-    public float NormalizedTime => current == null ? 0 : time / MathF.Max(1e-4f, Length(current));
+    public float NormalizedTime => current == null ? 0
+        : IsLed ? entry!.Time / MathF.Max(1e-4f, entry.Duration) : time / MathF.Max(1e-4f, Length(current));
+
+    /// <summary>The figure's own time counts where it plays the state.</summary>
+    bool IsLed => entry != null && Get<ISkeletonView>() is { IsValid: true } figure && figure.State.Current(track) == entry;
 
     public event Action<string>? Entered, Left;
 
@@ -69,9 +84,19 @@ public sealed class StateMachine : Component
     public void SetTrigger(string name) => triggers.Add(name);
     public void ResetTrigger(string name) => triggers.Remove(name);
 
+    public bool Has(string state) => Find(state) != null;
+
+    State? Find(string name)
+    {
+        foreach (var state in states)
+            if (state.name == name)
+                return state;
+        return null;
+    }
+
     /// <summary>Goes to a state at once.</summary>
     public void Play(string state)
-        => Enter(states.Find(one => one.name == state) ?? throw new KeyNotFoundException($"{this} has no state '{state}'"));
+        => Enter(Find(state) ?? throw new KeyNotFoundException($"{this} has no state '{state}'"));
 
     protected override void OnEnable()
     {
@@ -93,12 +118,33 @@ public sealed class StateMachine : Component
             Enter(states[0]);
         }
         else
+        {
             time += Clock.Delta * Speed * current.speed;
+            Pace(current);
+        }
         foreach (var behaviour in behaviours)
             if (behaviour.State == current!.name)
                 behaviour.OnUpdate(this);
         if (Next(current!.ways) is { } way || (way = Next(ways)) != null && way.to != current.name)
-            Play(way.to);
+            Follow(way);
+        before = NormalizedTime;
+    }
+
+    void Follow(Way way)
+    {
+        // Half a round later the other foot is ahead: what walks on begins there.
+        var share = way.inStep ? NormalizedTime * 2 % 2 / 2 : 0;
+        Play(way.to);
+        if (share > 0 && IsLed && entry!.Animation.IsRound)
+            entry.Time = share * entry.Duration;
+    }
+
+    void Pace(State state)
+    {
+        if (IsLed)
+            entry!.TimeScale = Speed * state.speed;
+        else if (state.plays != "" && Get<ClipPlayer>() is { } player)
+            player.SetSpeed(state.plays, Speed * state.speed);
     }
 
     protected override void OnDisable()
@@ -112,12 +158,15 @@ public sealed class StateMachine : Component
     void Enter(State state)
     {
         Leave();
-        (current, time) = (state, 0);
-        if (state.plays != "")
-            if (Get<ISkeletonView>() is { IsValid: true } figure && figure.Skeleton.Data.FindAnimation(state.plays) != null)
-                figure.State.Set(0, state.plays, state.loop);
+        (current, time, entry, before) = (state, 0, null, 0);
+        if (Get<ISkeletonView>() is { IsValid: true } figure && (figure.Skeleton.Data.FindAnimation(state.plays) != null || state.plays == "" && track > 0))
+            if (state.plays == "")
+                figure.State.Clear(track);
             else
-                Get<ClipPlayer>()?.Play(state.plays);
+                entry = figure.State.Set(track, state.plays, state.loop);
+        else if (state.plays != "")
+            Get<ClipPlayer>()?.Play(state.plays);
+        Pace(state);
         Entered?.Invoke(state.name);
         foreach (var behaviour in behaviours)
             if (behaviour.State == state.name)
@@ -146,7 +195,7 @@ public sealed class StateMachine : Component
     Way? Next(List<Way> ways)
     {
         foreach (var way in ways)
-            if (NormalizedTime >= way.after && Holds(way.when))
+            if (NormalizedTime >= way.after && (!way.inStep || (int)(NormalizedTime * 2 + Slack) > (int)(before * 2 + Slack)) && Holds(way.when))
             {
                 foreach (var condition in way.when.Split(';', StringSplitOptions.TrimEntries))
                     triggers.Remove(condition);

@@ -35,9 +35,21 @@ public sealed class Spline
         var along = Math.Clamp(t, 0, 1) * (points.Length - 1);
         var segment = Math.Min((int)along, points.Length - 2);
         var u = along - segment;
-        var (p0, p1) = (Point(segment - 1), points[segment]);
-        var (p2, p3) = (points[segment + 1], Point(segment + 2));
-        return 0.5f * (2 * p1 + (p2 - p0) * u + (2 * p0 - 5 * p1 + 4 * p2 - p3) * (u * u) + (3 * p1 - p0 - 3 * p2 + p3) * (u * u * u));
+        var (p0, p1, p2, p3) = (Point(segment - 1), points[segment], points[segment + 1], Point(segment + 2));
+        // Far points pull less than they would by their distance: the line neither turns back nor makes loops.
+        var (a, b, c) = (Root(p0, p1), Root(p1, p2), Root(p2, p3));
+        if (b == 0)
+            return p1;
+        var (m1, m2) = ((p2 - p1) / b, (p2 - p1) / b);
+        if (a > 0)
+            m1 += (p1 - p0) / a - (p2 - p0) / (a + b);
+        if (c > 0)
+            m2 += (p3 - p2) / c - (p3 - p1) / (b + c);
+        (m1, m2) = (m1 * b, m2 * b);
+        var (u2, u3) = (u * u, u * u * u);
+        return (2 * u3 - 3 * u2 + 1) * p1 + (u3 - 2 * u2 + u) * m1 + (3 * u2 - 2 * u3) * p2 + (u3 - u2) * m2;
+
+        static float Root(Vector3 from, Vector3 to) => MathF.Sqrt(Vector3.Distance(from, to));
     }
 
     /// <summary>The point at a share of the whole length.</summary>
