@@ -11,6 +11,7 @@ public class DressUpTests : EventJourney
     {
         Screen.Set(width, height);
         StartAtLevel(47);
+        ForbidRaces();
         WinLevels(1);
         WaitForPage(PageType.RabbitDressUpPopup);
         Frames(90);
@@ -58,6 +59,7 @@ public class DressUpTests : EventJourney
     public void AGiftIsGivenOnceHoweverTheProgramEnds(int framesAfterTap, int stage)
     {
         StartAtLevel(47);
+        ForbidRaces();
         WinLevels(1);
         WaitForPage(PageType.RabbitDressUpPopup);
         Tap("RabbitDressUpPopup/Button");
@@ -75,6 +77,7 @@ public class DressUpTests : EventJourney
         // No farewell: what is not saved is lost.
         var saved = Directory.GetFiles(Folders.Data).ToDictionary(file => file, File.ReadAllBytes);
         StartAnew();
+        Preferences.SetInt("TermsOfUse", 1);
         foreach (var (file, bytes) in saved)
             File.WriteAllBytes(file, bytes);
 
@@ -92,6 +95,7 @@ public class DressUpTests : EventJourney
     {
         Dice.Seed(5);
         StartAtLevel(47);
+        ForbidRaces();
         foreach (var stage in Event.EventParameters.stages)
             stage.doneReward = Reward.FromKeyValue("moves", 1);     // the one thing that no shop sells
         for (var round = 0; round < 6; round++)

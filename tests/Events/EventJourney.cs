@@ -5,13 +5,25 @@ namespace Lirra.Tests.Events;
 /// <summary>A journey on which only the event has something to say that the test is about.</summary>
 public abstract class EventJourney : GameTest
 {
-    /// <summary>The map for a player who may play this level next; the first offer is over.</summary>
+    /// <summary>The map for a player who may play this level next; the first offer and today's gifts are over.</summary>
     protected static void StartAtLevel(int level)
     {
-        StartOnMap();
+        Start();
         var activities = MechanicsAssistant.main.activity;
         activities.SetState(activities.FindActivity("offer_first_day")!, ActivityState.Completed);
+        Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
+        Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
         Profile.CurrentLevel = level;
+        ProfileAssistant.main.Save();
+        StartAnew();                                            // the heroine stands at her level
+        StartOnMap();
+    }
+
+    /// <summary>Their lists open by themselves.</summary>
+    protected static void ForbidRaces()
+    {
+        MechanicsAssistant.main.episodeRaces.episodes.Clear();
+        MechanicsAssistant.main.episodeRaces.Reload();
     }
 
     protected static void WinLevels(int count)

@@ -13,16 +13,22 @@ public abstract class GameTest : WorldTest
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
-    /// <summary>Opens the game on the player's files. What comes once a day has been taken.</summary>
+    /// <summary>Whether the daily gift and the wheel come as well. Most journeys are about something else.</summary>
+    protected static bool HasDailyGifts { get; set; }
+
+    /// <summary>Opens the game on the player's files.</summary>
     protected static void Start()
     {
-        Program.Start();
-        if (Profile.NextDailyReward == default)
-        {
-            Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
-            Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
-        }
+        StartProgram();
         Frames(1);
+    }
+
+    /// <summary>Before the first frame.</summary>
+    protected static void StartProgram()
+    {
+        Program.Start();
+        if (!HasDailyGifts)
+            (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.spinWheel.condition) = (int.MaxValue, new() { not = true });
     }
 
     /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
@@ -79,6 +85,7 @@ public abstract class GameTest : WorldTest
 
     public override void Dispose()
     {
+        HasDailyGifts = false;
         Screen.Set(720, 1280);
         base.Dispose();
         Board.BoardTest.ForgetBoard();

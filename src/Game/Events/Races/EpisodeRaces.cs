@@ -92,7 +92,7 @@ public sealed partial class EpisodeRaces : IMechanic, IService
 
     public void OnLevelComplete()
     {
-        var time = SessionAssistant.main.GetCurrentSessionTime();
+        var time = SessionAssistant.main?.GetCurrentSessionTime() ?? 0;
         foreach (var race in _races.Values)
             if (race.State == RaceState.Idle && race.settings.startLevel == WonLevels)
                 BeginRace(race, time);
