@@ -6,7 +6,7 @@ public class DailyGiftTests : EventJourney
 
     DateTime now = new(2026, 5, 4, 10, 0, 0);
 
-    public DailyGiftTests() => (DeviceClock.Source, DeviceClock.Uptime, HasDailyGifts) = (() => now, () => TimeSpan.Zero, true);
+    public DailyGiftTests() => (DeviceClock.Source, DeviceClock.Uptime) = (() => now, () => TimeSpan.Zero);
 
     public override void Dispose()
     {

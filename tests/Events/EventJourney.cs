@@ -5,6 +5,8 @@ namespace Lirra.Tests.Events;
 /// <summary>A journey on which only the event has something to say that the test is about.</summary>
 public abstract class EventJourney : GameTest
 {
+    protected EventJourney() => HasEvents = true;
+
     /// <summary>The map for a player who may play this level next; the first offer and today's gifts are over.</summary>
     protected static void StartAtLevel(int level)
     {
@@ -13,6 +15,7 @@ public abstract class EventJourney : GameTest
         activities.SetState(activities.FindActivity("offer_first_day")!, ActivityState.Completed);
         Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
         Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
+        Profile.GetQuestData("quest_garden").progress = 5;      // what was found earlier is no news
         Profile.CurrentLevel = level;
         ProfileAssistant.main.Save();
         StartAnew();                                            // the heroine stands at her level

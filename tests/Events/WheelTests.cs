@@ -2,8 +2,6 @@ namespace Lirra.Tests.Events;
 
 public class WheelTests : EventJourney
 {
-    public WheelTests() => HasDailyGifts = true;
-
     static SpinWheel Wheel => MechanicsAssistant.main.spinWheel;
 
     static string Prizes => string.Join(' ', Enumerable.Range(0, 8).Select(i => Wheel.GetSector(i).reward[0].itemId + Wheel.GetSector(i).reward[0].count));

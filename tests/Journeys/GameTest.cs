@@ -13,8 +13,8 @@ public abstract class GameTest : WorldTest
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
-    /// <summary>Whether the daily gift and the wheel come as well. Most journeys are about something else.</summary>
-    protected static bool HasDailyGifts { get; set; }
+    /// <summary>Whether gifts, races, quests and the like come as well. Most journeys are about something else.</summary>
+    protected static bool HasEvents { get; set; }
 
     /// <summary>Opens the game on the player's files.</summary>
     protected static void Start()
@@ -27,8 +27,19 @@ public abstract class GameTest : WorldTest
     protected static void StartProgram()
     {
         Program.Start();
-        if (!HasDailyGifts)
-            (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.spinWheel.condition) = (int.MaxValue, new() { not = true });
+        if (!HasEvents)
+            CallOffEvents();
+    }
+
+    static void CallOffEvents()
+    {
+        var features = MechanicsAssistant.main;
+        features.dailyReward.minLevel = int.MaxValue;
+        features.spinWheel.condition = new() { not = true };
+        features.episodeRaces.episodes.Clear();
+        features.episodeRaces.Reload();
+        foreach (var location in LocationsAssistant.main.locations)
+            location.quests.Clear();
     }
 
     /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
@@ -85,7 +96,7 @@ public abstract class GameTest : WorldTest
 
     public override void Dispose()
     {
-        HasDailyGifts = false;
+        HasEvents = false;
         Screen.Set(720, 1280);
         base.Dispose();
         Board.BoardTest.ForgetBoard();
