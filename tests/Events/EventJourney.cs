@@ -14,6 +14,7 @@ public abstract class EventJourney : GameTest
         var activities = MechanicsAssistant.main.activity;
         activities.SetState(activities.FindActivity("offer_first_day")!, ActivityState.Completed);
         Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
+        Profile.NextTvBonus = Profile.NextDailyReward;
         Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
         Profile.GetQuestData("quest_garden").progress = 5;      // what was found earlier is no news
         Profile.CurrentLevel = level;
@@ -35,6 +36,17 @@ public abstract class EventJourney : GameTest
         {
             Profile.CurrentLevel++;
             EventsAssistant.main.Event.LevelUnlocked.Invoke();
+        }
+    }
+
+    /// <summary>High and wide: the player turns the device twice.</summary>
+    protected static void TakePictures(string name)
+    {
+        foreach (var (width, height) in new[] { (1280, 720), (720, 1280) })
+        {
+            Screen.Set(width, height);
+            Frames(3);
+            TakePicture(name);
         }
     }
 }

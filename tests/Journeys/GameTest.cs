@@ -38,6 +38,8 @@ public abstract class GameTest : WorldTest
         features.spinWheel.condition = new() { not = true };
         features.episodeRaces.episodes.Clear();
         features.episodeRaces.Reload();
+        features.returnBonuses.returnBonuses.Clear();
+        features.tvBonus.startCondition = new() { not = true };
         foreach (var location in LocationsAssistant.main.locations)
             location.quests.Clear();
     }
