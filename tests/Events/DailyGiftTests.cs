@@ -58,6 +58,7 @@ public class DailyGiftTests : EventJourney
     [InlineData("Frame/Video/Offer", 300)]
     [InlineData("Frame/No", 150)]
     [InlineData("Frame/CloseButton", 150)]
+    [InlineData("", 150)]                                       // something else closes the window
     public void AVideoDoublesTheGift(string answer, int gold)
     {
         StartAtLevel(22);
@@ -69,7 +70,10 @@ public class DailyGiftTests : EventJourney
         Tap("DailyBonus/Take");
         WaitForPage(PageType.DoubleRewardVideo);
         TakePicture("daily-double");
-        Tap(answer);
+        if (answer == "")
+            UIAssistant.main.ShowPreviousPage();
+        else
+            Tap(answer);
         if (gold > 150)
         {
             WaitForPage(PageType.VideoWatchedThanksPopup);
@@ -79,6 +83,7 @@ public class DailyGiftTests : EventJourney
         Frames(60);
         Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
         Assert.Equal(gold, Profile["gold"] - before);
+        Assert.True(LevelListUI.main.Object.IsActiveInTree);
     }
 
     [Theory]

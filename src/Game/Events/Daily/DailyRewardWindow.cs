@@ -24,6 +24,7 @@ public sealed class DailyRewardWindow : Component
     DailyReward _dailyReward = null!;
     DailyReward.Day _today = new();
     int _step;
+    bool _isTaken;
 
     ClipPlayer ButtonClips => takeBtn.Get<ClipPlayer>()!;
 
@@ -55,6 +56,7 @@ public sealed class DailyRewardWindow : Component
         if (_dailyReward.CurrentSpan is not { days: { Count: > 0 } days })
             return;
         _step = _dailyReward.step;
+        _isTaken = false;
         var profile = ProfileAssistant.main.local_profile;
         if (_step == 0)
             profile.ResetDailySpans();
@@ -101,9 +103,12 @@ public sealed class DailyRewardWindow : Component
         _todaysFlame.Object.Position = card.Object.Position;
     }
 
-    /// <summary>Disarms the button: another press would take what is in tomorrow's drawer.</summary>
+    /// <summary>Once: another press would take what is in tomorrow's drawer. The button may still be appearing, which arms it.</summary>
     public void OnTakePressed()
     {
+        if (_isTaken)
+            return;
+        _isTaken = true;
         takeBtn.Interactable = false;
         AskForDouble();
         _todaysFlame.ResetSorting();

@@ -26,7 +26,11 @@ public sealed class DoubleRewardVideoWindow : Component
     public static void Show(DailyReward.Item reward, Action<bool> onAdsShowedAction)
     {
         var offer = new Offer(reward, onAdsShowedAction);
-        Windows.Show(PageType.DoubleRewardVideo, offer, () => offer.Answer(false));
+        Windows.Show(PageType.DoubleRewardVideo, offer, () =>
+        {
+            if (offer.Answer(false))                            // by a tap beside it: the answer took away the page that came back
+                UIAssistant.main.ShowPage(UIAssistant.main.GetCurrentPage());
+        });
     }
 
     static Offer? Shown => Windows.Arguments<Offer>(PageType.DoubleRewardVideo);

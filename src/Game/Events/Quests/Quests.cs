@@ -47,7 +47,7 @@ public sealed partial class Quests : IMechanic
     public void Refresh()
     {
         var places = LocationsAssistant.main;
-        if (places.GetCurrentLocationInfo() is not { } shown || places.GetLastLocationInfo() is not { } newest)
+        if (places?.GetCurrentLocationInfo() is not { } shown || places.GetLastLocationInfo() is not { } newest)
             return;
         if (shown.Number < newest.Number)                       // what was left behind is mended by others
         {

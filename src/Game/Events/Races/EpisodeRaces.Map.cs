@@ -75,6 +75,11 @@ public sealed partial class EpisodeRaces
         _raceQueue.Sort((one, other) => one.State.CompareTo(other.State));
         while (_raceQueue.Count > 0)
         {
+            while (CPanel.uiAnimation > 0 || UIAssistant.main.GetCurrentPage() != PageType.LevelList)       // the list is no page, and would lie below
+                if (Location.main == null)
+                    yield break;
+                else
+                    yield return null;
             var race = _raceQueue[0];
             if (race.State == RaceState.Active)
                 yield return ActiveWindowRoutine();

@@ -127,10 +127,10 @@ public sealed class SpinWheel : IMechanic, IService
     {
         if (!_isServicePresent || !IsAvailable())
             yield break;
+        _isServicePresent = false;                              // until the prize is taken
         StartCoroutine(AddWidget());
         UIAssistant.main.ShowPage(PageType.SpinWheelPopup);
         while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(PageType.SpinWheelPopup))
             yield return null;
-        _isServicePresent = false;
     }
 }
