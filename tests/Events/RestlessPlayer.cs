@@ -15,7 +15,9 @@ static class RestlessPlayer
                     break;
                 case < 24 when Buttons() is { Count: > 0 } buttons:
                     Canvas.UpdateAll();
-                    Injected.Click(Camera.Main!.ToScreen(buttons[chance.Next(buttons.Count)].Object.Position));
+                    var at = Camera.Main!.ToScreen(buttons[chance.Next(buttons.Count)].Object.Position);
+                    if (at.X > 0 && at.X < Screen.Width)
+                        Injected.Click(at);
                     break;
                 case 24:
                     Injected.Key(Key.Escape);

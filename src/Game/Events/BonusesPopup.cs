@@ -166,7 +166,7 @@ public sealed class BonusesPopup : Component
         var views = _rewards.ToArray();
         var isFirst = Shown.Gift.Take();
         StopRoutines();
-        UIAssistant.main.ShowPreviousPage();
+        UIAssistant.main.Leave(PageType.BonusesPopup);
         if (!isFirst)
             return;
         foreach (var view in views)

@@ -120,7 +120,7 @@ public sealed class DailyRewardWindow : Component
         if (ProfileAssistant.main.local_profile.CurrentLevel < ProjectParameters.main.doubleDailyMinLevel || !MechanicsAssistant.main.analytics.IsVideoAvailable())
         {
             TakeReward(1);
-            UIAssistant.main.ShowPreviousPage();
+            UIAssistant.main.Leave(PageType.DailyBonus);
             Fly(_today.goods);
             return;
         }

@@ -28,8 +28,8 @@ public sealed class DoubleRewardVideoWindow : Component
         var offer = new Offer(reward, onAdsShowedAction);
         Windows.Show(PageType.DoubleRewardVideo, offer, () =>
         {
-            if (offer.Answer(false))                            // by a tap beside it: the answer took away the page that came back
-                UIAssistant.main.ShowPage(UIAssistant.main.GetCurrentPage());
+            if (offer.Answer(false) && UIAssistant.main.IsPageActive(PageType.LevelList))       // the answer took away the page that came back
+                UIAssistant.main.ShowPage(PageType.LevelList);
         });
     }
 
@@ -55,6 +55,6 @@ public sealed class DoubleRewardVideoWindow : Component
     public void RejectDoubleReward()
     {
         if (Shown?.Answer(false) == true)
-            UIAssistant.main.ShowPreviousPage();
+            UIAssistant.main.Leave(PageType.DoubleRewardVideo);
     }
 }

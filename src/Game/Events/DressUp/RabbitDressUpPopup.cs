@@ -238,7 +238,7 @@ public sealed partial class RabbitDressUpPopup : Component
         ForgetActivePresent();
         if (state == WindowState.Continue)
         {
-            UIAssistant.main.ShowPreviousPage();
+            UIAssistant.main.Leave(PageType.RabbitDressUpPopup);
             return;
         }
         Hide();

@@ -9,7 +9,7 @@ public sealed class NewPiggyAvailablePopup : Component
     /// <returns>ends when the player has left the page</returns>
     public static Routine Show() => Windows.Show(PageType.NewPiggyAvailablePopup, new object());
 
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.NewPiggyAvailablePopup);
 
     protected override void OnEnable()
     {

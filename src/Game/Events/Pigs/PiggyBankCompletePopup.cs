@@ -15,7 +15,7 @@ public sealed class PiggyBankCompletePopup : Component
         return Windows.Show(PageType.PiggyBankCompletePopup, gift, gift.Release);
     }
 
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.PiggyBankCompletePopup);
 
     static Gift? Shown => Windows.Arguments<Gift>(PageType.PiggyBankCompletePopup);
 

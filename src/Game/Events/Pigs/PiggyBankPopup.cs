@@ -27,7 +27,7 @@ public sealed class PiggyBankPopup : Component
     static Safe? Pig => MechanicsAssistant.main.safes.GetSafe(SafeType.PiggyBank);
 
     public static void Show() => UIAssistant.main.ShowPage(PageType.PiggyBankPopup);
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.PiggyBankPopup);
 
     protected override void OnEnable()
     {

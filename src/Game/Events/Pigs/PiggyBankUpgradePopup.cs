@@ -45,7 +45,7 @@ public sealed class PiggyBankUpgradePopup : Component
         return Windows.Show(PageType.PiggyBankUpgradePopup, new Broken(gift, upgradedFromLvl), gift.Release);
     }
 
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.PiggyBankUpgradePopup);
 
     static Broken? Shown => Windows.Arguments<Broken>(PageType.PiggyBankUpgradePopup);
 

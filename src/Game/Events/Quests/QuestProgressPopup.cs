@@ -27,7 +27,7 @@ public sealed class QuestProgressPopup : Component
             Windows.Show(PageType.QuestProgressPopup, quest);
     }
 
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.QuestProgressPopup);
 
     protected override void OnCreate() => _buttonGlitterEffect = button.Get<TouchMe>();
 

@@ -75,7 +75,8 @@ public sealed partial class EpisodeRaces
         _raceQueue.Sort((one, other) => one.State.CompareTo(other.State));
         while (_raceQueue.Count > 0)
         {
-            while (CPanel.uiAnimation > 0 || UIAssistant.main.GetCurrentPage() != PageType.LevelList)       // the list is no page, and would lie below
+            // The list is no page, and would lie below.
+            while (CPanel.uiAnimation > 0 || UIAssistant.main.GetCurrentPage() != PageType.LevelList || RacePopup.SidebarWindow is { Object.IsActiveInTree: false })
                 if (Location.main == null)
                     yield break;
                 else

@@ -32,7 +32,7 @@ public sealed class RaceCompletePopup : Component
     InventoryItemView[] _rewards = [];
 
     public static void Show(RaceEntity race, int playerPlace) => Windows.Show(PageType.RaceCompletePopup, new Result(race, playerPlace));
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.RaceCompletePopup);
 
     static Result? Shown => Windows.Arguments<Result>(PageType.RaceCompletePopup);
 

@@ -18,7 +18,7 @@ public sealed class TvBonusPopup : Component
     static TvBonus Bonus => MechanicsAssistant.main.tvBonus;
 
     public static void Show() => UIAssistant.main.ShowPage(PageType.TvBonusPopup);
-    public static void Hide() => UIAssistant.main.ShowPreviousPage();
+    public static void Hide() => UIAssistant.main.Leave(PageType.TvBonusPopup);
 
     protected override void OnEnable() => Refresh();
 

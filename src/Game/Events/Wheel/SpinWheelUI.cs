@@ -101,7 +101,7 @@ public sealed class SpinWheelUI : Component
     public void OnButtonClose()
     {
         if (!_isBusy && Wheel.GetState() == SpinWheel.State.Idle)
-            UIAssistant.main.ShowPreviousPage();
+            UIAssistant.main.Leave(PageType.SpinWheelPopup);
     }
 
     public void OnSpinButton()
@@ -230,6 +230,6 @@ public sealed class SpinWheelUI : Component
         yield return Wait.Seconds(4);
         _isBusy = false;
         closeImage.Object.IsActive = true;
-        UIAssistant.main.ShowPreviousPage();
+        UIAssistant.main.Leave(PageType.SpinWheelPopup);
     }
 }
