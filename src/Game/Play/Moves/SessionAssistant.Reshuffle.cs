@@ -148,14 +148,15 @@ public sealed partial class SessionAssistant
         }
     }
 
-    /// <param name="force">also when there is a move</param>
+    /// <param name="force">also when there is a move: the player wants it, so no notice says why</param>
     public IEnumerator Shuffle(bool force)
     {
         if (!isPlaying || !force && IsThereAnyMoves())
             yield break;
         interaction = false;
-        UIAssistant.main.ShowPage(PageType.TapeReshuffle);
-        yield return Wait.Seconds(1.5f);
+        if (!force)
+            UIAssistant.main.ShowPage(PageType.TapeReshuffle);
+        yield return Wait.Seconds(force ? .8f : 1.5f);
 
         var folder = FieldAssistant.main.currentField!.folder!;
         yield return Resize(folder, 1, .6f);

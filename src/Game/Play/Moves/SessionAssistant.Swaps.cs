@@ -325,7 +325,7 @@ public sealed partial class SessionAssistant
     }
 
     /// <summary>What the level will report at its end; null outside a level.</summary>
-    static Analytics.AWSEvent.LevelFinishData? LevelRecord => MechanicsAssistant.main.analytics.LevelEventData;
+    internal static Analytics.AWSEvent.LevelFinishData? LevelRecord => MechanicsAssistant.main.analytics.LevelEventData;
 
     /// <summary>Lets the pieces of the last swap match and fall.</summary>
     public void ClearSwapping()

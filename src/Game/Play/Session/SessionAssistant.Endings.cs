@@ -41,7 +41,7 @@ public sealed partial class SessionAssistant
             Report(Analytics.FlowType.Source, item.name, item.count, "more_moves");
         }
         foreach (var booster in offer.boosters)
-            booster.Activate(Object);
+            SUBoosterBase.Activate(booster, Object);
         extraPaymentIndex++;
         Continue();
     }
@@ -140,7 +140,7 @@ public sealed partial class SessionAssistant
         UIAssistant.main.ShowPage(PageType.YouLose);
         if (costsLife)
             Report(Analytics.FlowType.Sink, "life", 1, "level_fail");
-        while (IsOpen(PageType.YouLose, PageType.NotEnoughLifes, PageType.Store, PageType.RewardPopup, PageType.BuyItem))
+        while (IsOpen(PageType.YouLose, PageType.NotEnoughLifes, PageType.Store, PageType.RewardPopup, PageType.BuyItem, PageType.BuyItemM3, PageType.BoosterTimeoutPopup))
             yield return null;
         FadeOutFrame.ResetShowPreviousPageFlag();
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);

@@ -41,6 +41,7 @@ public sealed partial class SessionAssistant
             counter.Value = 0;
         SUBoosterBase.ClearUsedBoosters();
         purchasedBoosters.Clear();
+        MUBoosterCheshire.NextMask = "";
         bonusBoosterCreation = false;
         Hint.ResetHint();
         fieldsHiding = _skipAnimation = wait = false;
