@@ -1,4 +1,5 @@
 using Lirra.Tests.Journeys;
+using Lirra.Tests.Play;
 
 namespace Lirra.Tests.Events;
 
@@ -89,5 +90,30 @@ public class MoodTests : GameTest
         TakePicture("mood");
         Tap("MoodPopup/Button");
         WaitForMap();
+    }
+
+    /// <summary>The flower throws a piece for each of its petals on the board.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void TheFlowerComesAlong(int mood)
+    {
+        StartOnMap();
+        Bloom();
+        Profile.CurrentLevel = 20;
+        Profile.Mood = mood;
+        LocationsAssistant.main.LoadLevel(7);
+        WaitUntil(() => SessionAssistant.main.State == SessionAssistant.SessionState.Interaction, "the board opens");
+        var before = Count();
+        for (var i = 0; i < 6 && mood == 5; i++)
+        {
+            Frames(8);
+            TakePicture($"mood-flower-{i}");
+        }
+        WaitUntil(() => Bot.CanAct, "the board can be played");
+        Assert.Equal(mood, Count() - before);
+
+        static int Count() => Slot.all.Values.Count(slot => slot.chip?.chipType is "HLineBomb" or "VLineBomb" or "SimpleBomb" or "Ladybird");
     }
 }

@@ -103,7 +103,8 @@ public sealed class Mood : IMechanic, IActivity
         if (!IsMoodActive || level.LevelType != LevelProfile.Type.Regular)
             return;
         PreviousLevel = Level;
-        // The booster of this mood joins the level here, while the profile still has it.
+        if (SUBoosterMood.GenerateIfNeed() is { } flower)       // it knows the mood from now on
+            SUBoosterBase.usedBoosters.Add(flower);
         Profile.Mood = Level > 1 ? 1 : 0;
         (HasMoodReward, IsFirstActivation) = (false, false);
     }
