@@ -91,6 +91,9 @@ public sealed class Skeleton
     /// <summary>How far one step leads as drawn, half a round; 0 for what is played on the spot.</summary>
     public float StepLength => State.Current(0) is { Animation.Root: { } root } entry ? InUnits(root.At(entry.Duration)).X / 2 : 0;
 
+    /// <summary>How often the feet have passed each other since the animation began.</summary>
+    public int Steps => State.Current(0) is { } entry ? Legs.HalvesOf(entry.Time, entry.Duration) : 0;
+
     static Vector3 InUnits(Vector3 way) => way with { X = way.X / Sprite.UnitsPerWorld, Y = way.Y / Sprite.UnitsPerWorld };
 
     /// <summary>Somebody moves the figure and says its steps; else it walks on the spot.</summary>
@@ -113,18 +116,21 @@ public sealed class Skeleton
     /// <summary>Lets time pass and takes the pose of what plays; 0 seconds show a new animation at once.</summary>
     public void Update(float seconds)
     {
+        var entry = State.Current(0);
+        var from = entry == null ? 0 : entry == shown ? wayFrom : entry.Time;
         State.Update(seconds);
-        Measure();
+        Measure(entry == State.Current(0) ? from : 0);
         Apply(seconds);
     }
 
-    void Measure()
+    void Measure(float from)
     {
         Way = default;
-        if (State.Current(0) is not { Animation.Root: { } root } entry)
+        if (State.Current(0) is not { } entry)
             return;
-        var from = entry == shown ? wayFrom : 0;
         wayFrom = entry.Time;
+        if (entry.Animation.Root is not { } root)
+            return;
         var (round, before) = (entry.Duration, MathF.Min(from, entry.Time));
         if (round > 0)
             Way = InUnits(Along(entry.Time) - Along(before));
@@ -144,23 +150,29 @@ public sealed class Skeleton
                 pose.CopyTo(before.AsSpan());
                 shown = main;
             }
-            Take(main, main.Animation.Start);
+            main.Animation.Start.CopyTo(pose.AsSpan());
+            Take(main, 1);
             var mix = main.Mix ?? State.Mix;
             if (mix > 0 && main.MixedTime < mix)
                 for (var i = 0; i < pose.Length; i++)
-                    pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / mix);
+                    if (legs?.Turns(i) != true)
+                        pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / mix);
         }
         for (var track = 1; track < State.TrackCount; track++)
             if (State.Current(track) is { } over)
-                Take(over, null);
+            {
+                // What lies over another comes and goes softly.
+                var mix = over.Mix ?? State.Mix;
+                var left = over.Loop ? mix : over.Duration - over.Time;
+                Take(over, mix > 0 ? Math.Clamp(MathF.Min(over.Time, left) / mix, 0, 1) : 1);
+            }
         if (State.Current(0) is { } playing)
             legs?.Stand(pose, playing, seconds, Root * Flat(ToGround));
         arePlacesStale = true;
     }
 
-    void Take(TrackEntry entry, PartPose[]? start)
+    void Take(TrackEntry entry, float weight)
     {
-        start?.CopyTo(pose.AsSpan());
         var time = entry.AnimationTime;
         foreach (var (at, part, isShown) in entry.Animation.Shows)
             if (at <= time)
@@ -168,11 +180,13 @@ public sealed class Skeleton
         foreach (var (index, keys) in entry.Animation.Tracks)
         {
             ref var part = ref pose[index];
-            var rest = start?[index] ?? PartPose.Rest;
+            var (rest, under) = (entry.Animation.Start[index], part);
             part.Move = rest.Move + new Vector2(At(PoseValue.X, 0), At(PoseValue.Y, 0));
             part.Scale = rest.Scale * new Vector2(At(PoseValue.W, 1), At(PoseValue.H, 1));
             part.Angle = rest.Angle + At(PoseValue.R, 0);
             part.Alpha = At(PoseValue.A, 1);
+            if (weight < 1)
+                part = PartPose.Mix(under, part, weight);
 
             float At(PoseValue value, float otherwise) => keys[(int)value]?.At(time) ?? otherwise;
         }
