@@ -5,7 +5,8 @@ namespace Lirra.Game;
 public static class Program
 {
     const string Usage = """
-        Lirra [--picture FILE [--size 720x1280] [--seconds 2]]
+        Lirra [--level NAME] [--picture FILE [--size 720x1280] [--seconds 2]]
+          --level     plays that level at once, as a new player: a file, or a part of its name in assets/levels
           --picture   no window: plays for the given time, saves the picture of that moment and ends
         """;
 
@@ -13,61 +14,91 @@ public static class Program
     {
         try
         {
-            if (arguments.Length == 0)
-            {
-                Window.Run("Lirra", icon: "board/chip-pink", static () =>
-                {
-                    SoundOutput.Open();
-                    Start();
-                });
-                SoundOutput.Close();
-            }
-            else if (!SavePicture(arguments))
+            if (Options.Read(arguments) is not { } options)
             {
                 Console.Error.WriteLine(Usage);
                 return 2;
             }
+            using var trial = options.Level == null ? null : new Guest();
+            var level = options.Level == null ? null : LevelTrial.Find(options.Level);
+            if (options.Picture == null)
+                Window.Run("Lirra", icon: "board/chip-pink", () =>
+                {
+                    SoundOutput.Open();
+                    Start(level);
+                });
+            else
+                SavePicture(options, level);
+            SoundOutput.Close();
             return 0;
         }
-        catch (Exception error) when (error is NoScreenException or AssetException or DirectoryNotFoundException)
+        catch (Exception error) when (error is NoScreenException or AssetException or LevelException or DirectoryNotFoundException)
         {
             Console.Error.WriteLine(error.Message);
             return 1;
         }
     }
 
-    static bool SavePicture(string[] arguments)
+    sealed class Options
     {
-        string? file = null;
-        var seconds = 2f;
-        for (var i = 0; i + 1 < arguments.Length; i += 2)
-            switch (arguments[i])
-            {
-                case "--picture":
-                    file = arguments[i + 1];
-                    break;
-                case "--size" when arguments[i + 1].Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h):
-                    Screen.Set(w, h);
-                    break;
-                case "--seconds" when float.TryParse(arguments[i + 1], CultureInfo.InvariantCulture, out seconds):
-                    break;
-                default:
-                    return false;
-            }
-        if (file == null || arguments.Length % 2 != 0)
-            return false;
-        Start();
-        for (var left = seconds; left > 0; left -= 1f / Clock.TargetRate)
+        public string? Level, Picture;
+        public float Seconds = 2;
+
+        /// <returns>null when they can't be understood</returns>
+        public static Options? Read(string[] arguments)
+        {
+            var options = new Options();
+            for (var i = 0; i + 1 < arguments.Length; i += 2)
+                switch (arguments[i])
+                {
+                    case "--level":
+                        options.Level = arguments[i + 1];
+                        break;
+                    case "--picture":
+                        options.Picture = arguments[i + 1];
+                        break;
+                    case "--size" when arguments[i + 1].Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h):
+                        Screen.Set(w, h);
+                        break;
+                    case "--seconds" when float.TryParse(arguments[i + 1], CultureInfo.InvariantCulture, out options.Seconds):
+                        break;
+                    default:
+                        return null;
+                }
+            return arguments.Length % 2 == 0 && (options.Picture != null || !arguments.Any(static one => one is "--size" or "--seconds")) ? options : null;
+        }
+    }
+
+    /// <summary>The player's files lie in a folder that goes with the program.</summary>
+    sealed class Guest : IDisposable
+    {
+        readonly string folder = Directory.CreateTempSubdirectory("lirra-").FullName;
+
+        public Guest() => Folders.Data = folder;
+
+        public void Dispose() => Directory.Delete(folder, recursive: true);
+    }
+
+    static void SavePicture(Options options, LevelProfile? level)
+    {
+        const float LongestWay = 60;
+
+        Start(level);
+        for (var left = LongestWay; level != null && !LevelTrial.HasBegun && left > 0; left -= 1f / Clock.TargetRate)
             Frame.Run(1f / Clock.TargetRate);
-        Offscreen.Save(file);
+        for (var left = options.Seconds; left > 0; left -= 1f / Clock.TargetRate)
+            Frame.Run(1f / Clock.TargetRate);
+        Offscreen.Save(options.Picture!);
         Frame.Quit();
-        return true;
     }
 
     /// <summary>The game begins; everything else follows from the start-up scene.</summary>
-    internal static void Start()
+    /// <param name="level">played at once</param>
+    internal static void Start(LevelProfile? level = null)
     {
         ComponentClasses.Include(typeof(Program).Assembly);
         Assets.LoadScene("Init");
+        if (level != null)
+            LevelTrial.Begin(level);
     }
 }

@@ -202,7 +202,7 @@ public class FirstLevelsTest : GameTest
             bot = new();
             while (Profile.CurrentLevel == 1)
                 GoOn(bot);
-            WaitForMap();
+            WaitForMap(seconds: 90);        // lucky chains make the show after a win long
             Assert.Equal("Open", Look(2));
             Assert.True(Profile.GetLevel("garden-01").rewarded);
             Assert.InRange(Profile["gold"], 950, 900 + 50 + 12 * 10);

@@ -32,8 +32,8 @@ public abstract class GameTest : WorldTest
     }
 
     /// <summary>The map's page is in front, no pass of its windows runs, and the heroine has arrived.</summary>
-    protected static void WaitForMap()
-        => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy() && Location.main!.InputEnabled, "the map is at rest");
+    protected static void WaitForMap(float seconds = 30)
+        => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy() && Location.main!.InputEnabled, "the map is at rest", seconds);
 
     protected static void WaitUntil(Func<bool> condition, string what, float seconds = 30)
     {

@@ -43,4 +43,87 @@ public class VideoTests : GameTest
         Assert.Equal([false], earned);
         Assert.Equal((false, false), (AudioAssistant.main.IsMusicMuted(), AudioAssistant.main.IsSoundMuted()));
     }
+
+    /// <summary>As if the player had come far enough to be offered videos, and lost here before.</summary>
+    static TeleButton Offer(PageType page, int loses = 5)
+    {
+        var button = UIAssistant.main.GetPanel(page)!.GetBelow<TeleButton>(inactive: true)!;
+        button.minLevel = 1;
+        if (LevelProfileUtils.Current is { } level)
+            Profile.GetLevel(level.levelID).loses = loses;
+        return button;
+    }
+
+    static void Watch(PageType page)
+    {
+        Frames(3);
+        TakePicture($"video-{page}");
+        Tap($"{page}/{(page is PageType.NotEnoughLifes ? "Frame/" : "")}Video/Offer");
+        Tap("PracticeVideo/Show");                              // nothing of the game lies in front
+        WaitForPage(PageType.VideoWatchedThanksPopup);
+        Frames(30);
+        Tap("VideoWatchedThanksPopup/Frame/Take");
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void AHeartTwiceADay(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        Profile["life"] = 0;
+        Profile.NextLifeTime = Profile.SyncTime.AddMinutes(20);
+        for (var time = 1; time <= 2; time++)
+        {
+            Offer(PageType.NotEnoughLifes);
+            UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
+            WaitForPage(PageType.NotEnoughLifes);
+            Watch(PageType.NotEnoughLifes);
+            WaitForMap();
+            Assert.Equal(time, Profile["life"]);
+        }
+        UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
+        WaitForPage(PageType.NotEnoughLifes);
+        Assert.False(Offer(PageType.NotEnoughLifes).IsAvailable());
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void ABoosterOnTheWayInAndMovesInTheLevelOnceEach(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        LevelProfileUtils.SetCurrent(1);
+        var bombs = Profile["bomb"];
+        Offer(PageType.LevelStartPopup);
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        Watch(PageType.LevelStartPopup);
+        WaitForPage(PageType.LevelStartPopup);
+        Assert.Equal((bombs + 1, false), (Profile["bomb"], Offer(PageType.LevelStartPopup).IsAvailable()));
+
+        Tap("LevelStartPopup/Frame/Play");
+        WaitUntil(() => Play.Bot.CanAct, "the level begins");
+        var session = SessionAssistant.main;
+        foreach (var kind in session.countOfEachTargetCount.Keys.ToArray())
+            session.SetCountOfEachTargetCount(kind, 999);
+        Offer(PageType.NoMoreMoves);
+        RunOutOfMoves();
+        Watch(PageType.NoMoreMoves);
+        WaitUntil(() => Play.Bot.CanAct, "the level goes on");
+        Assert.Equal(5, session.MovesCount);
+        RunOutOfMoves();
+        Assert.False(Offer(PageType.NoMoreMoves).IsAvailable());
+
+        void RunOutOfMoves()
+        {
+            session.MovesCount = 1;
+            var bot = new Play.Bot();
+            for (var before = session.CurrentMoveNumber; session.CurrentMoveNumber == before; Frames(1))
+                Assert.True(bot.Act());
+            WaitForPage(PageType.NoMoreMoves);
+        }
+    }
 }

@@ -70,6 +70,42 @@ public class BombTests : PieceTest
         Assert.DoesNotContain(Slot.all.Values, slot => slot.chip is { busy: true } or { destroying: true });
     }
 
+    /// <summary>Two pieces begin to circle from where they are, whichever way they lie.</summary>
+    [Theory]
+    [InlineData("SS")]
+    [InlineData("CS")]
+    [InlineData("SC")]
+    [InlineData("AA")]
+    [InlineData("LS")]
+    [InlineData("CC")]
+    public void NothingJumpsWhenTwoPiecesMix(string pair)
+    {
+        foreach (var isUpright in new[] { false, true })
+        {
+            Lay("rgbrg", "gbrgb", isUpright ? $"br{pair[0]}rg" : "brgrg", isUpright ? $"rg{pair[1]}gb" : $"rg{pair}b", "gbrbr");
+            var (a, b) = isUpright ? (At(2, 2), At(2, 1)) : (At(2, 1), At(3, 1));
+            a.swapInfo.isChipMain = true;
+            var (atA, atB) = (a.Object.Position, b.Object.Position);
+            Session.MixChips(a, b);
+            Frames(1);
+            Assert.InRange(Vector3.Distance(a.Object.Position, atA), 0, .4f);
+            Assert.InRange(Vector3.Distance(b.Object.Position, atB), 0, .4f);
+        }
+    }
+
+    [Fact]
+    public void PiecesBurnOneByOneAsTheMissilesArrive()
+    {
+        Lay("rrgrrgrrg", "grrbrrgrr", "rrgrAbrrg", "grrgrrbrr");
+        Hit(4, 1);
+        var burning = new List<int>();
+        for (var frame = 0; frame < 60; frame++, Frames(1))
+            burning.Add(Slot.all.Values.Count(static slot => slot.chip?.IsPlaying("Fire") == true));
+        Assert.True(burning.Max() > 15);
+        Assert.InRange(burning.Zip(burning.Skip(1), static (before, now) => now - before).Max(), 1, 3);
+        Settle();
+    }
+
     /// <summary>Its flight lasts longer than the bomb that set it off.</summary>
     [Fact]
     public void AMovePieceThatAMixTurnsIntoABombIsCollected()

@@ -66,6 +66,34 @@ public class BoardCameraTests : LevelTest
         Assert.Equal(expected, string.Join(' ', way));
     }
 
+    [Theory]
+    [InlineData(12, 5)]
+    [InlineData(5, 14)]
+    public void AFieldThatIsLargeOneWayOnlyIsShownAndPlayed(int width, int height)
+    {
+        var level = Draw([.. Enumerable.Range(0, height).Select(y => string.Concat(Enumerable.Repeat("rrgby", 9)).Substring(2 * y, width))], Wanted);
+        level.fields[0].camera_origin = FieldSide.BottomLeft;
+        Start(level);
+        Until(() => Bot.CanAct);
+        Frames(200);            // nothing to clear here, so the window goes to the end
+        Assert.Equal((new int2(Math.Max(0, width - 9), Math.Max(0, height - 9)), true), (GameCamera.main.OriginCoord, Bot.CanAct));
+    }
+
+    /// <summary>A piece may come to rest on a field that play has just left for a smaller one.</summary>
+    [Fact]
+    public void ALandingOnTheFieldBeforeIsNoMatchOnThisOne()
+    {
+        Start(LevelFile.Read("""
+            { "levelID": "test", "targets": "Chip", "limit": 9, "targetsCount": [ { "name": "SimpleChipPink", "count": 9 } ], "fields": [
+              { "colorCount": 5, "plan": [ "grgbrgb", "bgbygbr", "grgbrgb" ] }, { "colorCount": 5, "offset": { "x": 12, "y": 0 }, "plan": [ "kykb", "bkby" ] } ] }
+            """, "test"));
+        Until(() => Bot.CanAct || FieldAssistant.main.switching);
+        var late = Slot.fields[0][new(6, 2)].chip!;
+        Until(() => FieldAssistant.main.currentField == FieldAssistant.main.fields[1]);
+        Session.OnChipHitted(late);
+        Frames(5);
+    }
+
     [Fact]
     public void AWindowStaysInTheField() => Assert.Equal(new int2(0, 21), GameCamera.main.GetCorrectOriginForField(new(-3, 40), Large(10, 30, FieldSide.Top)));
 }

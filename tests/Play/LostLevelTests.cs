@@ -69,6 +69,55 @@ public class LostLevelTests : GameTest
         Assert.Equal((3, LevelProfileUtils.Current!.limit, SessionAssistant.SessionState.Interaction), (Profile["life"], Session.MovesCount, Session.State));
     }
 
+    /// <summary>The lost board is still on its way out when the player is quick.</summary>
+    [Fact]
+    public void TryAgainIsANewLevelThatNothingOfTheLostOneDisturbs()
+    {
+        StartLevel();
+        RunOutOfMoves();
+        Press("NoMoreMoves/Frame/CloseButton", PageType.GiveUp);
+        Tap("GiveUp/Frame/Leave");
+        WaitUntil(static () => Page == PageType.YouLose && CPanel.uiAnimation == 0, "the window can be pressed");
+        SceneUtils.FindObject("YouLose/Frame/Play", includeInactive: false)!.Get<Button>()!.onClick.Invoke();
+
+        var isCovered = false;
+        WaitUntil(() =>
+        {
+            isCovered |= UIAssistant.main.IsPageVisible(PageType.Loading) && CPanel.uiAnimation == 0;
+            if (isCovered && !Bot.CanAct)
+                Assert.True(GameLoader.main!.clouds!.IsActive || UIAssistant.main.IsPageVisible(PageType.Field), "nothing is to be seen");
+            return Bot.CanAct;
+        }, "the level begins again");
+        Frames(200);
+        Assert.Equal((SessionAssistant.SessionState.Interaction, 3, 1), (Session.State, Profile["life"], FieldAssistant.main.fields.Count));
+        Assert.True(Slot.all.Values.All(static slot => slot.Exists()) && Bot.CanAct);
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void ALossCountsOnceHoweverItIsAskedFor(bool leaves)
+    {
+        StartLevel();
+        Session.MovesCount = 1;
+        MakeMove();
+        // Asked to leave while the last move still plays, and then offered more moves over it.
+        Session.StartGiveUp(noMoreMoves: false);
+        WaitForPage(PageType.NoMoreMoves);
+        Press("NoMoreMoves/Frame/CloseButton", PageType.GiveUp);
+        if (!leaves)
+        {
+            Press("GiveUp/Frame/Stay", PageType.NoMoreMoves);
+            Press("NoMoreMoves/Frame/PlayOn", PageType.Field);
+            WaitUntil(() => Bot.CanAct, "play goes on");
+            Assert.Equal(0, Record.loses);
+            return;
+        }
+        Press("GiveUp/Frame/Leave", PageType.YouLose);
+        Press("YouLose/Frame/CloseButton", PageType.LevelList);
+        Assert.Equal((4, 1), (Profile["life"], Record.loses));
+    }
+
     [Fact]
     public void LeavingBeforeTheFirstMoveCostsNothing()
     {

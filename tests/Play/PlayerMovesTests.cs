@@ -107,6 +107,16 @@ public class PlayerMovesTests : LevelTest
     }
 
     [Fact]
+    public void ABoardThatStillComesIntoViewCantBeTouched()
+    {
+        Start(Draw(["grgb", "bgby", "yyrb"], Wanted + "9"));
+        Until(() => GameCamera.main.IsAnimating && Session.State == SessionAssistant.SessionState.Interaction);
+        Swipe(1, 2, Side.Bottom);
+        Until(() => Bot.CanAct);
+        Assert.Equal(("grgb|bgby|yyrb", 9), (Read(), Session.MovesCount));
+    }
+
+    [Fact]
     public void WithoutMovesThePlayerCantAct()
     {
         Lay("grgb|bgby|yyrb");

@@ -36,6 +36,8 @@ public class PageLookTests : WorldTest
 
     static void Look(GameObject panel, string name, List<string> faults)
     {
+        foreach (var offer in panel.GetAllBelow<TeleButton>(inactive: true))
+            (offer.minLevel, offer.condition) = (0, TeleButton.Condition.None);
         ProfileAssistant.main.local_profile["life"] = 3;
         if (Enum.TryParse<PageType>(panel.Name, out var page))
             UIAssistant.main.ShowPage(page, immediate: true);

@@ -59,8 +59,9 @@ public sealed partial class Field : IActivation
         var settings = profile.fields[idx];
         width = settings.width;
         height = settings.height;
-        viewport_width = settings.viewport_width;
-        viewport_height = settings.viewport_height;
+        // A field that is large one way only still has a window no larger than itself.
+        viewport_width = Math.Min(settings.viewport_width, width);
+        viewport_height = Math.Min(settings.viewport_height, height);
         camera_origin = settings.camera_origin;
         if (IsPanorama() && camera_origin == FieldSide.None)
         {

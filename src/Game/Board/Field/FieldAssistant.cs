@@ -37,6 +37,8 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
     public void StartLevel()
     {
         LevelProfileUtils.Current!.InitializeDifficulty();
+        // "Try again" is pressed while the lost level is still on its way out.
+        SessionAssistant.main.BreakOff();
         StartRoutine(StartLevelRoutine());
     }
 
@@ -47,6 +49,8 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         GameLoader.ShowLoader(GameLoader.LoaderType.Match3);
         while (CPanel.uiAnimation >= 1)
             yield return null;
+        GameCamera.main.OrNone()?.Halt();
+        RemoveField();
 
         // The life is taken behind the loading screen, where the player doesn't see the counter.
         var profile = LevelProfileUtils.Current!;

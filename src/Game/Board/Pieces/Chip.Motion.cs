@@ -78,7 +78,8 @@ public sealed partial class Chip
     /// <summary>Away from its slot's centre or pushed. Out of view it just jumps there.</summary>
     bool IsMoving()
     {
-        if (Object.LocalPosition == Vector3.Zero && impulse == Vector3.Zero)
+        // One that has been falling still has to land, even if it stands there by a hair already.
+        if (Object.LocalPosition == Vector3.Zero && impulse == Vector3.Zero && !_isChipPhysics)
             return false;
         if (slot is not { visible: false })
             return true;

@@ -20,8 +20,8 @@ public abstract class ColoredChip : Component, IChipLogic, IAnimateChip
 
     public bool IsMatchable() => true;
     public bool IsSwappable() => true;
-    public bool IsSeedable() => true;
-    public bool CanBeReplacedByBooster() => true;
+    public virtual bool IsSeedable() => true;
+    public virtual bool CanBeReplacedByBooster() => true;
     public bool CanBeCrushedByNearSlot(Side side) => false;
     public List<Slot> GetDangeredArea(List<Slot> stack, CrushingType crushingType) => chip.GetDangeredMatchingArea(stack, crushingType);
     public void SetCollapseTarget(Chip? target) => _collapseTarget = target;

@@ -76,6 +76,7 @@ public sealed class MoveChip : ColoredChip, IConditionGenerate
         {
             AudioAssistant.main.Shot("MoveChipAddMoves");
             SessionAssistant.main.MovesCount += movesCount + 1;
+            UIWords.main.FireEvent(UIWords.Keys.CurrentMoves, SessionAssistant.main.MovesCount);
         }
         chip.Play("Destroying");
         while (chip.IsPlaying("Destroying"))

@@ -12,6 +12,12 @@ public sealed class ChipTargetBar : Component, IRefresh
     const float HighestPoint = -5;
     const int FirstOrder = 10;
 
+    /// <summary>Size of a thing that waits for its start: new pieces fall behind it, and the eye has to tell them apart.</summary>
+    const float WaitingSize = 0.6f;
+
+    /// <summary>Seconds in which it shrinks to that.</summary>
+    const float ShrinkTime = 0.1f;
+
     static ChipTargetBar? current;
 
     /// <summary>The bar that things fly to; null without one.</summary>
@@ -91,17 +97,21 @@ public sealed class ChipTargetBar : Component, IRefresh
         Reorder(obj, "UI", _layerOrder++);
 
         // Also while it waits: it may have been caught half grown.
-        Grow();
+        Grow(1);
+        var size = delay > ShrinkTime ? WaitingSize : 1;
+        if (size < 1)
+            Tween.Scale(obj, size, ShrinkTime);
         var last = startPosition;
+        var length = Vector3.Distance(startPosition, end);
         var flight = Tween.Path(obj, [top, end], FlightTime).Ease(flyCurve).After(delay).OnStep(() =>
         {
-            Grow();
+            Grow(length > 0 ? float.Lerp(1, size, MathF.Min(1, Vector3.Distance(obj.Position, end) / length)) : 1);
             Tilt(obj, obj.Position - last);
             last = obj.Position;
         });
         return flight.Wait();
 
-        void Grow() => obj.LocalScale = new(1 - GrowthOfDepth * obj.LocalPosition.Z);
+        void Grow(float share) => obj.LocalScale = new(share * (1 - GrowthOfDepth * obj.LocalPosition.Z));
     }
 
     /// <summary>It leans into its way.</summary>

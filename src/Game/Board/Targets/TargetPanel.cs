@@ -34,13 +34,18 @@ public sealed class TargetPanel : Component
 
     protected override void OnDisable() => UIAssistant.onScreenResize -= RefreshLayout;
 
-    /// <summary>The targets stand side by side above an upright board, and one below the other beside a lying one.</summary>
+    /// <summary>
+    /// The targets stand side by side above an upright board, and one below the other beside a lying one. Many are shown smaller, so
+    /// that all have room.
+    /// </summary>
     public void RefreshLayout()
     {
         var items = bgTargets.Object.GetAllBelow<ChipTargetItem>().Count;
         var length = MathF.Max(perTargetSize * items, minSize);
         var isVertical = Screen.IsPortrait;
         SetOrientationParameters(isVertical);
+        var room = Object.Box!.Size;
+        targetsBar.Object.LocalScale = new(MathF.Min(1, (isVertical ? room.X : room.Y) / length));
         if (isVertical)
         {
             bgTargets.Object.MoveToBack();

@@ -6,7 +6,7 @@ public sealed class ProjectParameters : AssistantSingleton<ProjectParameters>
     public int FPS = 30;
 
     /// <summary>The largest field, in slots, that the level camera fits to the screen.</summary>
-    public int max_field_width = 9, max_field_height = 9;
+    public int max_field_width = 9, max_field_height = 10;
 
     /// <summary>Of falling pieces, in world units and seconds.</summary>
     public float chip_acceleration = 20, chip_max_velocity = 17;

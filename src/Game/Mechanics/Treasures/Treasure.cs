@@ -39,6 +39,15 @@ public sealed class Treasure : Component, IObjectOnField
     public int GetSquare() => dimension.x * dimension.y;
     public bool Covers(int2 coord) => slots.Exists(slot => slot.coord == coord);
 
+    /// <summary>Whether one lies there on the field that is played.</summary>
+    public static bool IsAt(int2 coord)
+    {
+        foreach (var item in FieldAssistant.main.currentField?.cacheObjects.GetObjects(ComplexTypeOnField.Treasures, withDestroying: false) ?? [])
+            if (item is Treasure treasure && treasure.Covers(coord))
+                return true;
+        return false;
+    }
+
     public static void ShowTreasures() => PlayAll("TreasureIn");
     public static void HideTreasures() => PlayAll("TreasureOut");
 

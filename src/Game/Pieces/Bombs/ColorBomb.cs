@@ -12,6 +12,7 @@ public sealed partial class ColorBomb : IBomb
     readonly List<MissileTarget> missiles = [];
     readonly Dictionary<Chip, ParticleView> fires = [];
     Speaker? sfx;
+    bool isThrowing;
 
     public override string GetChipType() => "ColorBomb";
 
@@ -49,6 +50,8 @@ public sealed partial class ColorBomb : IBomb
             yield break;
         spineController.OrNone()?.SetSpineMask(MaskInteraction.None);
         StartRoutine(PlaySoundActivation());
+        isThrowing = true;
+        var landings = StartRoutine(LandingsRoutine());
         if (seed.Exists())
         {
             seed.busy = true;
@@ -75,7 +78,8 @@ public sealed partial class ColorBomb : IBomb
                 Throw(target);
                 yield return Wait.Seconds(ThrowPause);
             }
-        yield return WaitingForMissiles();
+        isThrowing = false;
+        yield return landings;
         yield return Wait.Seconds(0.5f);
 
         SessionAssistant.main.EventCounter();
@@ -115,29 +119,18 @@ public sealed partial class ColorBomb : IBomb
     static Color LightOf(Chip piece)
         => piece.IsColored() && Content.GetPrefab<ParticleView>("Match" + Chip.chipTypes[piece.id]) is { } burst ? burst.Own : new(1, .82f, .42f);
 
-    /// <summary>Goes on when every missile has hit, or lost its piece on the way.</summary>
-    IEnumerator WaitingForMissiles()
+    /// <summary>Sets each piece on fire as its missile arrives, until every missile has hit or lost its piece on the way.</summary>
+    IEnumerator LandingsRoutine()
     {
-        var count = missiles.Count;
-        while (count > 0)
+        while (isThrowing || missiles.Exists(static missile => !missile.fired))
         {
-            for (var i = 0; i < missiles.Count; i++)
-            {
-                var missile = missiles[i];
-                if (missile.fired)
-                    continue;
-                if (!missile.chip.Exists())
+            missiles.RemoveAll(static missile => !missile.fired && !missile.chip.Exists());
+            foreach (var missile in missiles)
+                if (!missile.fired && missile.effect.IsArrived)
                 {
-                    count--;
-                    missiles.RemoveAt(i--);
-                }
-                else if (missile.effect.IsArrived)
-                {
-                    OnMissleHit(missile);
                     missile.fired = true;
-                    count--;
+                    OnMissleHit(missile);
                 }
-            }
             yield return null;
         }
     }
@@ -161,20 +154,27 @@ public sealed partial class ColorBomb : IBomb
 
     void Crush(int2 coordinate)
     {
-        if (Slot.GetSlot(coordinate) is not { visible: true } slot || !slot.HasProperty(Slot.Property.Destroyable))
+        if (Slot.GetSlot(coordinate) is not { } slot)
             return;
-        if (slot.chip is { destroyable: true } target)
-        {
-            target.Stop();
-            target.Object.LocalRotation = Quaternion.Identity;
-            target.busy = false;
-            if (fires.Remove(target, out var fire) && fire.Exists())
-                fire.Object.Destroy();
-            // Blockers beside the piece are hit as by a match.
-            if (!slot.holder.IsBlocked(withDestroying: false) && !target.IsBooster())
-                slot.CrushAround(chip.belongsToSolutionId, true);
-        }
+        var target = slot.chip is { destroyable: true } hit ? hit : null;
+        // Also where nothing can be hit any more: a piece that stays held would stop the board.
+        if (target != null)
+            Release(target);
+        if (!slot.visible || !slot.HasProperty(Slot.Property.Destroyable))
+            return;
+        // Blockers beside the piece are hit as by a match.
+        if (target?.IsBooster() == false && !slot.holder.IsBlocked(withDestroying: false))
+            slot.CrushAround(chip.belongsToSolutionId, true);
         slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
+    }
+
+    void Release(Chip target)
+    {
+        target.Stop();
+        target.Object.LocalRotation = Quaternion.Identity;
+        target.busy = false;
+        if (fires.Remove(target, out var fire) && fire.Exists())
+            fire.Object.Destroy();
     }
 
     IEnumerator PlaySoundActivation()

@@ -62,8 +62,8 @@ public sealed partial class CrossBomb
         const float Speed = 0.5f, Turns = 20, Growth = 0.5f;
 
         var t = 0f;
-        var vo = a.slot?.x == b.slot?.x ? MathF.PI / 2 : 0;
         var center = (a.Object.Position + b.Object.Position) / 2;
+        var vo = MathF.Atan2(a.Object.Position.Y - center.Y, a.Object.Position.X - center.X);
         a.PlaceToForeground(1);
         b.PlaceToForeground(1);
         if (Content.GetItem("SimpleCrossMixEffect") is { } effect)

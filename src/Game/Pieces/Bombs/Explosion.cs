@@ -120,8 +120,8 @@ static class Explosion
 
         float StartAngle(Chip chip)
         {
-            var way = startCenter - chip.Object.Position;
-            return -MathF.Atan2(way.X, way.Y);
+            var arm = chip.Object.Position - startCenter;
+            return MathF.Atan2(arm.X, arm.Y);
         }
     }
 

@@ -59,7 +59,7 @@ public sealed partial class Ladybird
         chip.ResetImpulse();
         SkipMasking.SkipObject(Object);
         yield return FlyToTarget(target);
-        for (var flight = 1; flight < MostFlights && SessionAssistant.main.State == SessionAssistant.SessionState.Interaction && !searching.IsTargetCorrect(); flight++)
+        for (var flight = 1; flight < MostFlights && SessionAssistant.main is { isPlaying: true, State: SessionAssistant.SessionState.Interaction } && !searching.IsTargetCorrect(); flight++)
         {
             // What it came for has gone meanwhile.
             var old = target;
@@ -69,6 +69,8 @@ public sealed partial class Ladybird
                 targetStack.Add(target = old);
             yield return FlyToTarget(target);
         }
+        if (!SessionAssistant.main.isPlaying)
+            yield break;        // the level was left meanwhile
 
         if (GameCamera.main.IsFieldVisible)
             AnimationAssistant.main.PlayEffect("LadybirdCrush", Object.Position);
@@ -76,14 +78,11 @@ public sealed partial class Ladybird
         chip.belongsToSolutionId = Solution.NextId();
         Crush(target);
 
-        Slot? bombSlot = null;
         if (seed != "")
         {
-            if (!SessionAssistant.main.isPlaying)
-                yield break;
-            bombSlot = DropBomb(target);
+            load = DropBomb(target);
             yield return null;
-            Crush(bombSlot);
+            Crush(load);
         }
         chip.busy = false;
         AudioAssistant.main.Shot("LadybirdLanding");
@@ -93,12 +92,8 @@ public sealed partial class Ladybird
 
         AnimationAssistant.main.Explode(Object.Position, 1, 4);
         yield return Leave();
-        if (bombSlot != null)
-        {
-            while (bombSlot.OrNone()?.chip != null)
-                yield return null;
-            bombSlot.Object.Destroy();
-        }
+        while (load.OrNone()?.chip != null)
+            yield return null;
         Explosion.Count(static data => data.activated_petard++);
         Object.Destroy();
     }
@@ -118,6 +113,7 @@ public sealed partial class Ladybird
         if (Content.GetItem<Chip>("Ladybird") is not { logic: Ladybird bird } twin)
             return;
         bird._isDuplicate = true;
+        twin.Object.SetParent(FieldAssistant.main.currentField!.folder);
         twin.Object.Position = Object.Position;
         twin.jamType = chip.jamType;
         twin.Object.Name = "Ladybird";

@@ -3,6 +3,9 @@ namespace Lirra.Game;
 // Swapped onto another special piece.
 public sealed partial class Ladybird
 {
+    /// <summary>Seconds between two of a swarm, and how far apart they rise, in slots: so each is seen.</summary>
+    const float SwarmPause = .11f, SwarmGap = .35f;
+
     /// <summary>A bomb comes along to the target; another ladybird makes a swarm.</summary>
     public void LadybirdsMix(Chip secondary) => StartRoutine(LadybirdsMixRoutine(secondary));
 
@@ -38,8 +41,12 @@ public sealed partial class Ladybird
             secondary.targetValue = 0;
         }
         var birds = new List<Chip>();
-        for (var i = isSwarm ? 2 * ladyReplicates + 3 : 1; i > 0; i--)
+        var count = isSwarm ? 2 * ladyReplicates + 3 : 1;
+        for (var i = 0; i < count; i++)
+        {
             birds.Add(CreateMixed(secondary, mixSlot, isSwarm));
+            birds[i].Object.Position += new Vector3((i - (count - 1) / 2f) * SwarmGap * ProjectParameters.main.slot_offset, 0, 0);
+        }
         chip.Minimize();
         SessionAssistant.main.EventCounter();
         foreach (var bird in birds)
@@ -54,6 +61,8 @@ public sealed partial class Ladybird
             bird.Object.Name = "Ladybird";
             bird.jamType = chip.jamType;
             bird.DestroyChip(chip.belongsToSolutionId, "", "");
+            if (bird != birds[^1])
+                yield return Wait.Seconds(SwarmPause);
         }
         mixSlot.Crush(chip.belongsToSolutionId, chip.jamType, "");
         foreach (var side in isSwarm ? Utils.allSides : Utils.straightSides)

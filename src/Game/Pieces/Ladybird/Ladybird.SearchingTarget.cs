@@ -122,7 +122,7 @@ public sealed partial class Ladybird
         }
 
         static bool WaterStillRises()
-            => FieldAssistant.main.currentField is { } field && field.folder?.Get<WaterField>() is { } water && water.GetWaterLevel() < field.height;
+            => FieldAssistant.main is { currentField: { } field } board && board.FindMechanic<WaterField>() is { } water && water.GetWaterLevel() < field.height;
 
         /// <summary>First it is freed, then its way down is cleared.</summary>
         List<Slot> FindWayForCollectible(FieldTarget fieldTarget, List<Slot> available)
@@ -144,7 +144,7 @@ public sealed partial class Ladybird
 
         List<Slot> FindBestLine(List<Slot> pieces, List<Slot> available)
         {
-            Side[] sides = ladybird.seedValue == 1 ? [Side.Left, Side.Right] : [Side.Bottom, Side.Top];
+            Side[] sides = ladybird.seedValue == 1 ? [Side.Bottom, Side.Top] : [Side.Left, Side.Right];
             var (best, found) = (0, new List<Slot>());
             foreach (var slot in OnRoutes(pieces, available))
             {
@@ -254,7 +254,7 @@ public sealed partial class Ladybird
                 return true;
             switch (fieldTarget)
             {
-                case FieldTarget.Oyster when FieldAssistant.main.currentField?.folder?.Get<WaterField>() == null:
+                case FieldTarget.Oyster when FieldAssistant.main.FindMechanic<WaterField>() == null:
                     return false;
                 case FieldTarget.Oyster when WaterStillRises() && target.chip?.FindWear(ChipWearType.WaterDrop) is { destroying: false }:
                     return true;

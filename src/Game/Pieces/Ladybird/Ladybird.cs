@@ -26,6 +26,9 @@ public sealed partial class Ladybird : IBomb
     Slot? target;
     GameObject? objNavigator;
 
+    /// <summary>The slot in which the bomb that it brought goes off.</summary>
+    Slot? load;
+
     /// <summary>Kind of the bomb on board, if any.</summary>
     [NotAuthored] public string seed = "";
 
@@ -42,6 +45,7 @@ public sealed partial class Ladybird : IBomb
         if (target is { } slot)
             targetStack.Remove(slot);
         objNavigator.OrNone()?.Destroy();
+        load.OrNone()?.Object.Destroy();
     }
 
     // What it would hit; where it comes down nobody knows before.

@@ -169,7 +169,7 @@ public sealed partial class SessionAssistant
     public IEnumerator FallSlotAnalizRoutine(Slot slot)
     {
         var hit = slot;
-        while (slot.Exists())
+        while (slot.Exists() && Slot.GetSlot(slot.coord) == slot)       // play may have gone on to another field
         {
             var found = MatchAnalizator.FindFallSolutions(slot, out var waiting);
             if (found.Count > 0)

@@ -8,7 +8,7 @@ public sealed partial class SessionAssistant
     /// <param name="byAI">a move of the computer: costs nothing and passes the lock</param>
     public void SwipeByPlayer(Slot? slot, Side side, bool onlyForMatching, bool byAI)
     {
-        if (!isPlaying || swaping || !interaction && !byAI)
+        if (!CanMove(byAI))
             return;
         if (!slot.Exists() || !slot.visible || slot.holder.IsBlocked(withDestroying: false) || !slot.HasProperty(Slot.Property.Swapable)
             || slot.chip is not { destroying: false, busy: false } piece)
@@ -38,6 +38,9 @@ public sealed partial class SessionAssistant
         else
             BoosterActivate(slot, byAI);
     }
+
+    /// <summary>Nobody moves a board that still comes into view.</summary>
+    bool CanMove(bool byAI) => isPlaying && !swaping && (interaction || byAI) && GameCamera.main is not { IsAnimating: true };
 
     void Refuse(Chip piece, Side side)
     {
@@ -236,7 +239,7 @@ public sealed partial class SessionAssistant
     /// <summary>Sets off a special piece.</summary>
     public void TouchByPlayer(Chip? chip, bool byAI)
     {
-        if (!isPlaying || !interaction && !byAI || swaping)
+        if (!CanMove(byAI))
             return;
         if (!chip.Exists() || !chip.logic.IsSwappable() || !chip.IsBooster() || chip.destroying || chip.busy
             || chip.slot is not { } slot || slot.holder.IsBlocked(withDestroying: false))

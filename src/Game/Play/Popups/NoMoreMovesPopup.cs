@@ -63,9 +63,9 @@ public sealed class NoMoreMovesPopup : Component
     /// <summary>Goes on for a watched video.</summary>
     public void OnFreePlayOn()
     {
+        PlayOn(force: true);                                    // the thanks open over the level
         if (LevelProfileUtils.Current?.limitation == Limitation.Moves)
             VideoWatchedThanksPopup.Show("", 5);
-        PlayOn(force: true);
     }
 
     void PlayOn(bool force)

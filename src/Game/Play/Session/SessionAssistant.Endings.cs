@@ -4,6 +4,7 @@ namespace Lirra.Game;
 public sealed partial class SessionAssistant
 {
     bool _confirmGiveUp;
+    Routine? givingUp;
 
     /// <summary>What is offered next when moves or time run out.</summary>
     public ExtraPayment? GetExtraPayment() => extraPayments.Count == 0 ? null : extraPayments[Math.Clamp(extraPaymentIndex, 0, extraPayments.Count - 1)];
@@ -56,15 +57,27 @@ public sealed partial class SessionAssistant
     }
 
     /// <param name="noMoreMoves">the moves ran out; otherwise the player wants to leave</param>
-    public void StartGiveUp(bool noMoreMoves) => StartRoutine(GiveUpRoutine(noMoreMoves));
+    public void StartGiveUp(bool noMoreMoves)
+    {
+        var page = noMoreMoves ? PageType.NoMoreMoves : PageType.GiveUp;
+        if (givingUp is not { HasEnded: false })
+            givingUp = StartRoutine(GiveUpRoutine(page));
+        else if (!_confirmGiveUp)
+            UIAssistant.main.ShowPage(page);    // the last move can run out while the player is being asked
+    }
 
-    IEnumerator GiveUpRoutine(bool noMoreMoves)
+    IEnumerator GiveUpRoutine(PageType page)
     {
         FadeOutFrame.Show(false);
         _confirmGiveUp = false;
-        UIAssistant.main.ShowPage(noMoreMoves ? PageType.NoMoreMoves : PageType.GiveUp);
-        while (IsOpen(PageType.NoMoreMoves, PageType.GiveUp, PageType.Store, PageType.RewardPopup))
-            yield return null;
+        do
+        {
+            UIAssistant.main.ShowPage(page);
+            while (IsOpen(PageType.NoMoreMoves, PageType.GiveUp, PageType.Store, PageType.RewardPopup))
+                yield return null;
+            page = PageType.NoMoreMoves;
+        }
+        while (wait && !_confirmGiveUp);        // without an answer to the offer nothing would go on
         if (_confirmGiveUp)
             yield return LoseRoutine();
     }
@@ -175,12 +188,15 @@ public sealed partial class SessionAssistant
             UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
             return;
         }
-        StopRoutines();
-        isPlaying = false;
-        GameCamera.main.Halt();
-        FieldAssistant.main.RemoveField();
         FieldAssistant.main.StartLevel();
         MechanicsAssistant.main.boostersTimeout.Process(BoostersTimeout.ProcessSource.LevelRestart);
+    }
+
+    /// <summary>Ends at once whatever still runs of a level: another is about to begin.</summary>
+    internal void BreakOff()
+    {
+        StopRoutines();
+        isPlaying = false;
     }
 
     public IEnumerator HideAndRemoveFieldsRoutine()

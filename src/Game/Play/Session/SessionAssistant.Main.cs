@@ -13,16 +13,13 @@ public sealed partial class SessionAssistant
         yield return Intro();
         yield return OpenBoard();
         yield return Play();
-        if (State == SessionState.Finished)
-        {
-            FinishSession();
-            yield break;
-        }
-        if (!reachedTheTarget)
+        if (State != SessionState.Finished && !reachedTheTarget)
         {
             FadeOutFrame.Show(false);
-            yield return LoseRoutine();
-            FadeOutFrame.Hide();
+            StartRoutine(LoseRoutine());        // the loss is written down before its pages: the player may start anew from there
+        }
+        if (State == SessionState.Finished)
+        {
             FinishSession();
             yield break;
         }

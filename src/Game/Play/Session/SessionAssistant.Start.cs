@@ -43,7 +43,7 @@ public sealed partial class SessionAssistant
         purchasedBoosters.Clear();
         bonusBoosterCreation = false;
         Hint.ResetHint();
-        fieldsHiding = _skipAnimation = false;
+        fieldsHiding = _skipAnimation = wait = false;
 
         FogSimple.ResetStaticVars();
         FogComplex.ResetStaticVars();
@@ -51,6 +51,7 @@ public sealed partial class SessionAssistant
         Coffee.ResetStaticVars();
         Ladybug.ResetStaticVars();
         ButtonChip.isColorChanging = false;
+        ButtonsBank.ResetStaticVars();
         Ladybird.targetStack.Clear();
         Ladybird.ladyReplicates = 0;
         Chip.busyList.Clear();
@@ -99,7 +100,7 @@ public sealed partial class SessionAssistant
         StartRoutine(ShuffleRoutine());
         StartRoutine(FindingSolutionsRoutine());
         StartRoutine(AfterSwapRoutine());
-        StartRoutine(WatchChipChangeActiveSide());
+        StartRoutine(WatchChip.ChangeActiveSides());
         StartRoutine(ButtonChip.ChangeButtonsColor());
         StartRoutine(HatGeneratorView.ChangingSprites());
         StartRoutine(Ladybug.MoveLadybugsRoutine());

@@ -85,11 +85,7 @@ public sealed partial class SessionAssistant
             case FieldTarget.MoveChip: return moveChipCountDone.Value >= moveChipCountTotal;
             case FieldTarget.AllBoosters: return customBoostersActivated.Value >= LevelProfileUtils.GetComplexTarget(LevelProfileUtils.Current!, ComplexTargetType.Boosters);
             case FieldTarget.WaterDrop: return WaterDropsLeft <= 0;
-            case FieldTarget.Jam:
-                foreach (var slot in Slot.all.Values)
-                    if (Jam.GetType(slot) == "")
-                        return false;
-                return true;
+            case FieldTarget.Jam: return !IsAnySlotBare();
             case FieldTarget.Treasure: return UIWords.main.Get(UIWords.Keys.TreasuresCount) == "0";
             case FieldTarget.Lantern:
                 foreach (var mechanic in FieldAssistant.main.Mechanics)
@@ -112,7 +108,7 @@ public sealed partial class SessionAssistant
     internal int WaterDropsLeft => WaterDropsWanted - waterDropCountDone.Value;
 
     // A level has one liquid at most.
-    static WaterField? FindCoffee() => FieldAssistant.main.FindMechanic<WaterField>() is { type: 1 } water ? water : null;
+    static WaterField? FindCoffee() => FieldAssistant.main.FindMechanic<WaterField>() is { type: WaterField.Type.Coffee } water ? water : null;
 
     /// <summary>A duel is about the slots in jam: enough of them and more than the other side. Who has none left loses all.</summary>
     bool IsDuelWon(out bool failed)
@@ -164,9 +160,7 @@ public sealed partial class SessionAssistant
             case FieldTarget.FogSimpleAndComplex: return Holds<IFog>();
             case FieldTarget.FogSimple: return Holds<FogSimple>();
             case FieldTarget.FogComplex: return Holds<FogComplex>();
-            case FieldTarget.Jam:
-                Log.Error("Absent code for FieldTarget.Jam in SessionAssistant.NoTargetsOnField()");
-                return false;
+            case FieldTarget.Jam: return IsAnySlotBare();
             case FieldTarget.Duel: return true;
             case FieldTarget.AllBoosters: return IsLast(field) || field.cacheObjects.Count(ComplexTypeOnField.Boosters, withDestroying: true) >= 1;
             case FieldTarget.Treasure: return field.folder!.GetAllBelow<Treasure>().Exists(static treasure => !treasure.destroying);
@@ -221,6 +215,14 @@ public sealed partial class SessionAssistant
     {
         foreach (var slot in Slot.all.Values)
             if (slot.chip is { } chip && isIt(chip))
+                return true;
+        return false;
+    }
+
+    static bool IsAnySlotBare()
+    {
+        foreach (var slot in Slot.all.Values)
+            if (slot.jam == null)
                 return true;
         return false;
     }

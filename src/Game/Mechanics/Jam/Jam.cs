@@ -1,0 +1,96 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Jam on a slot. A match that touches some spreads it over everything that it clears. In duels each side has its own: "Jam A" is
+/// the player's, "Jam B" the opponent's.
+/// </summary>
+public sealed class Jam : Component, IObjectOnField
+{
+    const string Player = "Jam A", Opponent = "Jam B";
+
+    public readonly List<int> alreadyHitId = [];
+
+    public string type = "";
+    public Sprite? jamAsprite, jamBsprite;
+
+    ObjectOnField? registration;
+
+    public bool destroying { get; set; }
+
+    public ObjectOnField GetObject() => registration ??= Get<ObjectOnField>()!;
+
+    /// <summary>The other side's jam gives way to it.</summary>
+    public static void JamIt(Slot? slot, string jamType)
+    {
+        if (slot == null || jamType == "")
+            return;
+        if (slot.jam is { } old)
+        {
+            if (old.type == jamType)
+                return;
+            old.Object.Destroy();
+        }
+        AddNew(slot, jamType);
+    }
+
+    static void AddNew(Slot slot, string type)
+    {
+        if (Content.GetItem<Jam>("Jam") is not { } tile)
+            return;
+        tile.type = type;
+        tile.Object.SetParent(slot.Object);
+        tile.Object.LocalPosition = Vector3.Zero;
+        tile.Object.Name = type.Replace(" ", "");
+        slot.jam = tile;
+        tile.Count(1);
+        UIWords.main.FireEvent(UIWords.Keys.JamCount);
+    }
+
+    void Count(int change)
+    {
+        if (!AiAssistant.main.Exists())
+            return;
+        if (type == Player)
+            UIWords.main.FireEvent(UIWords.Keys.JamACount, AiAssistant.main.jamAcount += change);
+        else if (type == Opponent)
+            UIWords.main.FireEvent(UIWords.Keys.JamBCount, AiAssistant.main.jamBcount += change);
+    }
+
+    /// <summary>Covers everything in view.</summary>
+    public static void JamAll(string jamType)
+    {
+        foreach (var slot in Slot.all.Values.Where(slot => slot.visible && slot.jam?.type != jamType).ToArray())
+            JamIt(slot, jamType);
+    }
+
+    /// <summary>What a match in the slots spreads. In a duel the jam of the side on turn goes before the other's.</summary>
+    public static string GetType(params IEnumerable<Slot?> slots)
+    {
+        var isDuel = LevelProfileUtils.Current?.HasTarget(FieldTarget.Duel) == true;
+        var own = AiAssistant.main is { playerTurn: false } ? Opponent : Player;
+        var found = "";
+        foreach (var slot in slots)
+            if (slot?.jam is { } jam)
+            {
+                if (!isDuel || jam.type == own)
+                    return jam.type;
+                found = jam.type;
+            }
+        return found;
+    }
+
+    /// <summary>Of all fields of the level.</summary>
+    public static int GetJamsCount() => Slot.fields.Sum(static slots => slots.Values.Count(static slot => slot.Exists() && slot.jam != null));
+
+    protected override void OnStart()
+    {
+        if ((type == Player ? jamAsprite : type == Opponent ? jamBsprite : null) is { } sprite && Object.GetBelow<SpriteView>() is { } picture)
+            picture.Sprite = sprite;
+    }
+
+    protected override void OnDestroy()
+    {
+        UIWords.main.FireEvent(UIWords.Keys.JamCount);
+        Count(-1);
+    }
+}

@@ -1,0 +1,189 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Night over parts of a field. Nothing there moves or is hit, until the sparks that fly to its lantern have given it enough light.
+/// </summary>
+public sealed class NightLantern : IFieldMechanic
+{
+    public sealed class Area
+    {
+        public readonly List<Slot> slots = [];
+
+        /// <summary>Lights still to come, and how many of them are on their way.</summary>
+        public int lightsEstimate, lightsReserved;
+
+        Lantern? light;
+        public Lantern? lantern { get => light.OrNone(); set => light = value; }
+
+        public bool finalAnimationDone, destroying;
+        public bool IsVisible = true;
+
+        public Vector3 Center => slots.Aggregate(Vector3.Zero, static (sum, slot) => sum + slot.Object.Position) / slots.Count with { };
+    }
+
+    /// <summary>Seconds between the steps in which night lifts.</summary>
+    const float Pause = 1;
+
+    readonly List<Area> areas = [];
+
+    /// <summary>In the order in which sparks set out: where each is aimed.</summary>
+    readonly Queue<Area> underWay = [];
+
+    MaskSlicerRenderer? _slicerRenderer;
+
+    static List<NightLantern> All => FieldAssistant.main.FindMechanics<NightLantern>();
+
+    public bool IsDestroying => areas.Exists(static area => area.destroying);
+
+    public void Initialize(Field field, List<LevelProfile.LanternGroup> groups)
+    {
+        foreach (var group in groups)
+        {
+            if (group.lanternsCount < 1)
+                continue;
+            var area = new Area { lightsEstimate = group.lanternsCount };
+            foreach (var coord in group.slots)
+            {
+                var slot = field.slots[coord];
+                area.slots.Add(slot);
+                slot.Properties = Slot.SCHEME_NIGHT;
+            }
+            areas.Add(area);
+            if (Content.GetItem<Lantern>("Lantern") is { } lantern)
+            {
+                lantern.Object.SetParent(Object);
+                lantern.Object.Position = area.Center with { Z = 0 };
+                area.lantern = lantern;
+            }
+            UpdateAreaCounter(area);
+        }
+        PlaceNightOnField(field);
+        GameCamera.OnVisibleRectChanged += OnVisibleRectChanged;
+    }
+
+    protected override void OnDestroy() => GameCamera.OnVisibleRectChanged -= OnVisibleRectChanged;
+
+    void PlaceNightOnField(Field field)
+    {
+        _slicerRenderer = field.GetOrCreateMaskForField("NightMask");
+        foreach (var area in areas)
+            foreach (var slot in area.slots)
+                _slicerRenderer?.SetMask(slot.x, slot.y, true);
+    }
+
+    void OnVisibleRectChanged()
+    {
+        foreach (var area in areas)
+            area.IsVisible = area.slots.TrueForAll(static slot => !slot.outsideOfView);
+    }
+
+    static void UpdateAreaCounter(Area area) => area.lantern?.SetCount(area.lightsEstimate);
+
+    // Sparks
+
+    Area? FindCurrentArea() => areas.Find(static area => area.IsVisible && area.lightsEstimate - area.lightsReserved > 0);
+
+    /// <summary>The first lantern in view that still needs light.</summary>
+    public GameObject? FindCurrentTarget() => FindCurrentArea()?.lantern?.Object;
+
+    /// <summary>A spark sets out to the lantern just found.</summary>
+    public void PreHit()
+    {
+        if ((FindCurrentArea() ?? areas.Find(static area => area.lightsEstimate - area.lightsReserved >= 1)) is not { } area)
+            return;
+        area.lightsReserved++;
+        underWay.Enqueue(area);
+    }
+
+    /// <summary>A spark has arrived.</summary>
+    public void Hit()
+    {
+        if (!underWay.TryDequeue(out var area))
+            return;
+        area.lantern?.HitAnimation();
+        area.lightsEstimate--;
+        area.lightsReserved--;
+        UpdateAreaCounter(area);
+        if (area.lightsEstimate == 0)
+            StartRoutine(NightClearRoutine(area));
+    }
+
+    IEnumerator NightClearRoutine(Area area)
+    {
+        area.destroying = true;
+        yield return Wait.Seconds(Pause);
+        if (area.lantern is { } lantern)
+            StartRoutine(lantern.HidingRoutine());
+        area.lantern = null;
+        AnimationAssistant.main.PlayEffect("LanternFireup", area.Center);
+        foreach (var slot in area.slots)
+            AnimationAssistant.main.PlayEffect("MagicNight", slot.Object.Position);
+        for (var t = 1f; t > 0;)
+        {
+            t = MathF.Max(0, t - Clock.Delta);
+            foreach (var slot in area.slots)
+                _slicerRenderer?.UpdateCellColor(slot.x, slot.y, Color.White.WithAlpha(t));
+            yield return null;
+        }
+        yield return Wait.Seconds(Pause);
+        foreach (var slot in area.slots)
+        {
+            _slicerRenderer?.SetMask(slot.x, slot.y, false);
+            slot.Properties = Slot.SCHEME_DEFAULT;      // before it is switched on: in the dark nothing can be
+            slot.SetActive(true);
+        }
+        yield return Wait.Seconds(Pause);
+        SessionAssistant.main.EventCounter();
+        SessionAssistant.main.GetMovementID();
+        yield return Wait.Seconds(Pause);
+        area.finalAnimationDone = true;
+        area.destroying = false;
+    }
+
+    // Questions
+
+    /// <param name="animate">the night has to be seen to have lifted</param>
+    public bool IsTargetDone(bool animate) => areas.TrueForAll(area => area.lightsEstimate <= 0 && (!animate || area.finalAnimationDone));
+
+    public static int FindActiveAreasCount() => All.Sum(static night => night.areas.Count(static area => area.lightsEstimate > 0));
+
+    /// <summary>Sparks that would be of use now.</summary>
+    public static int GetLightsEstimateInVisibleRect()
+    {
+        var sum = 0;
+        foreach (var night in All)
+            foreach (var area in night.areas)
+                if (area.lightsEstimate > 0 && area.slots.Exists(static slot => !slot.outsideOfView && Slot.all.ContainsValue(slot)))
+                    sum += area.lightsEstimate;
+        return sum;
+    }
+
+    // Its field comes and goes
+
+    public override void OnFieldShowing() => StartRoutine(ShowingRoutine());
+
+    IEnumerator ShowingRoutine()
+    {
+        isFieldShowing = true;
+        Show(false);
+        yield return Wait.Seconds(.5f);
+        Show(true);
+        isFieldShowing = false;
+
+        void Show(bool active)
+        {
+            foreach (var area in areas)
+                area.lantern?.Object.IsActive = active;
+        }
+    }
+
+    public override void OnFieldHiding()
+    {
+        foreach (var area in areas)
+            if (area.lantern is { } lantern)
+            {
+                area.lantern = null;
+                StartRoutine(lantern.HidingRoutine());
+            }
+    }
+}

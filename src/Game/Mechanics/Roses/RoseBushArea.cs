@@ -1,0 +1,124 @@
+using System.Globalization;
+
+namespace Lirra.Game;
+
+/// <summary>A rose bed over several slots. Each hit along its edge trims a rose; with the last the bed is gone.</summary>
+public sealed class RoseBushArea : AreaSlots
+{
+    public const int MAX_LEVELS = 7;
+
+    public SkeletonView skeletonAnimation = null!;
+
+    /// <summary>By the level to which they lead.</summary>
+    public string[] levelUpAnimations = [];
+
+    public string destroyAnimation = "", tapAnimation = "", skinStrFormat = "lvl_{0}";
+
+    CoroutineManager corManager = null!;
+
+    public override bool CanBeCrushedByNearSlot() => true;
+    public override bool IsMatchable() => false;
+    public override bool CanItContainChip() => false;
+    public override bool IsBlocked(bool withDestroying) => withDestroying || !destroying;
+
+    protected override void OnCreate() => corManager = Get<CoroutineManager>()!;
+
+    protected override void OnEnable() => Slot.onSlotTouching += OnClicked;
+    protected override void OnDisable() => Slot.onSlotTouching = (Slot.onSlotTouching - OnClicked)!;
+
+    public override void Initialize(LevelProfile.Group groupSettings)
+    {
+        base.Initialize(groupSettings);
+        var group = (LevelProfile.RoseBushGroup)groupSettings;
+        Object.Name = "RoseBush";
+        level = group.level - 1;
+        var slots = group.slots.ConvertAll(static coord => Slot.GetSlot(coord)!);
+        ShowShape(slots);
+        SetSkin(level);
+        foreach (var slot in slots)
+        {
+            var cell = Content.GetItem<RoseBushSlot>("RoseBushSlot")!;
+            cell.slotArea = this;
+            cell.Object.SetParent(slot.Object, keepWorld: false);
+            cell.Object.LocalPosition = Vector3.Zero;
+            cell.Object.Name = "RoseBushSlot";
+            slot.holder.Add(cell);
+            cell.Initialize();
+            contents.Add(cell);
+        }
+        Object.SetParent(FieldAssistant.main.currentField!.folder);
+        Object.Position = slots.Aggregate(Vector3.Zero, static (sum, slot) => sum + slot.Object.Position) / slots.Count;
+    }
+
+    /// <summary>Each shape of bed has a figure of its own.</summary>
+    void ShowShape(List<Slot> slots)
+    {
+        var size = (slots.Max(static slot => slot.x) - slots.Min(static slot => slot.x) + 1, slots.Max(static slot => slot.y) - slots.Min(static slot => slot.y) + 1);
+        var figure = string.Create(CultureInfo.InvariantCulture, $"rosebush-{size.Item1}x{size.Item2}");
+        if (SkeletonData.Names.Contains(figure))
+            skeletonAnimation.Data = SkeletonData.Find(figure);
+    }
+
+    public void SetSkin(int level) => SpineUtils.SetSkin(skeletonAnimation, string.Format(CultureInfo.InvariantCulture, skinStrFormat, MAX_LEVELS - level));
+
+    public override void Crush(int solutionId)
+    {
+        level--;
+        if (level >= 0)
+            corManager.AddOrPlay(ShowToLevel(level));
+        else if (!destroying)
+        {
+            destroying = true;
+            corManager.AddOrPlay(DestroyRoseBush());
+        }
+    }
+
+    IEnumerator ShowToLevel(int level)
+    {
+        yield return Wait.Seconds(.2f);
+        yield return Play(levelUpAnimations[level]);
+        SetSkin(level);
+    }
+
+    IEnumerator Play(string animation)
+    {
+        var entry = skeletonAnimation.Skeleton.State.Set(0, animation);
+        while (!entry.IsComplete)
+            yield return null;
+    }
+
+    IEnumerator DestroyRoseBush()
+    {
+        yield return Wait.Seconds(.2f);
+        RemoveFromField();
+        if (Targets.main.IsTargetActive(FieldTarget.RoseBush) && ChipTargetBar.main is { } bar)
+            yield return bar.GameObjectToTargetBarRoutine(Object, FieldTarget.RoseBush, false);
+        yield return Play(destroyAnimation);
+        Object.Destroy();
+    }
+
+    /// <summary>Pieces can fall into its slots.</summary>
+    public void RemoveFromField()
+    {
+        foreach (var content in contents)
+            if (content.Exists() && content.slot is { } slot)
+            {
+                slot.holder.Remove(content);
+                content.Object.Destroy();
+            }
+    }
+
+    void OnClicked(Slot touched)
+    {
+        if (contents.Exists(content => content.slot == touched) && skeletonAnimation.Skeleton.State.Current(0) is null or { IsComplete: true })
+            skeletonAnimation.Skeleton.State.Set(0, tapAnimation);
+    }
+
+    protected override void OnDestroy()
+    {
+        if (objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
+            return;
+        SessionAssistant.main.roseBushCountDone.Value++;
+        UIWords.main.FireEvent(UIWords.Keys.RoseBushCount);
+    }
+}

@@ -1,0 +1,76 @@
+namespace Lirra.Game;
+
+/// <summary>Three thimbles on top of each other; under some sits a rabbit. Each match beside them takes one away.</summary>
+public sealed class RabbitThimble : CollectedChip
+{
+    const int START_LEVEL = 2;
+
+    static readonly string[] clipNames = ["LockSwap"];
+
+    /// <summary>The thimbles, from the lowest up.</summary>
+    public GameObject[] containers = [];
+
+    /// <summary>With its parts "Shadow" and "ThimbleWithRabbit".</summary>
+    public GameObject? rabbitChip;
+
+    public bool withRabbit;
+
+    int _level = START_LEVEL;
+
+    public override int level
+    {
+        get => _level;
+        set
+        {
+            _level = value;
+            Get<CoroutineManager>()?.AddOrPlay(ShowLater());
+        }
+    }
+
+    public override string GetChipType() => "Rabbit";
+    public override IReadOnlyList<string> GetClipNames() => clipNames;
+    public override bool IsSwappable() => false;
+    public override bool CanBeCrushedByNearSlot(Side side) => true;
+
+    protected override void OnStart()
+    {
+        rabbitChip?.IsActive = withRabbit;
+        Show();
+    }
+
+    IEnumerator ShowLater()
+    {
+        yield return Wait.Seconds(.2f);
+        Show();
+    }
+
+    void Show()
+    {
+        for (var i = 0; i < containers.Length; i++)
+            if (containers[i].Exists())
+                containers[i].IsActive = _level >= i;
+    }
+
+    public override IEnumerator Destroying(string affectorType)
+    {
+        if (level > 0)
+        {
+            AudioAssistant.main.Shot("TapThimble");
+            level--;
+            yield break;
+        }
+        chip.destroying = true;
+        chip.busy = true;
+        yield return null;
+        chip.ParentRemove();
+        if (withRabbit && Targets.main.IsChipTargetActive("ThimbleWithRabbit") && rabbitChip.Exists() && ChipTargetBar.main is { } bar)
+        {
+            chip.ResetImpulse();
+            rabbitChip.Child("Shadow")?.IsActive = false;
+            if (containers.Length > 0)
+                containers[0].IsActive = false;
+            yield return bar.GameObjectToTargetBarRoutine(rabbitChip.Child("ThimbleWithRabbit") ?? rabbitChip, FieldTarget.Chip, false);
+        }
+        Object.Destroy();
+    }
+}

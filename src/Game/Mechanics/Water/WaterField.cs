@@ -1,0 +1,251 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Water that fills the level from below, row by row. Under it everything goes upwards: pieces rise, and new ones come from the
+/// bottom of each column. It is also the picture of that water, as large as the view.
+/// </summary>
+public sealed class WaterField : IFieldMechanic
+{
+    public enum Type { Tears = 0, Coffee = 1 }
+
+    /// <summary>Seconds of a rise, and of fading in and out.</summary>
+    const float RiseTime = 1, FadeTime = .5f;
+
+    static readonly int[] corners = [0, 1, 2, 0, 3, 1];
+
+    /// <summary>It rises now.</summary>
+    public static bool animating { get; private set; }
+
+    public Type type;
+
+    /// <summary>How rough the surface is when it rises, and when it rests.</summary>
+    public float turbulenceMax = 1, turbulenceMin = 0.35f;
+
+    /// <summary>After each change of the level.</summary>
+    public event Action onWaterLevelUpdated = static () => { };
+
+    /// <summary>Height of the surface as it is drawn: 0 at the lower edge of the screen, 1 at the upper one.</summary>
+    public event Action<float> onWaterProgressUpdated = static _ => { };
+
+    readonly Mesh mesh = new() { Name = "Water" };
+    MeshView _meshRenderer = null!;
+    Material material = null!;
+    Color _materialColor;
+    Vector2 _worldScreenSize;
+    Routine? _waterProgressRoutine, turbulenceCoroutine;
+    int _waterLevel;
+    float _progress, nextProgress;
+    bool _started;
+
+    static Camera? ViewCamera => Camera.Main;
+
+    /// <summary>Rows under water.</summary>
+    public int GetWaterLevel() => _waterLevel;
+
+    public void AddWaterLevel(int addLevelCount) => SetWaterLevel(_waterLevel + addLevelCount);
+
+    protected override void OnCreate()
+    {
+        _meshRenderer = Get<MeshView>()!;
+        _meshRenderer.Mesh = mesh;
+        material = _meshRenderer.OwnMaterial;
+        _materialColor = material.Color;
+        material.Color = Color.Clear;
+    }
+
+    protected override void OnEnable()
+    {
+        GameCamera.OnCameraUpdated += OnCameraUpdated;
+        GameCamera.OnFieldUpdated += OnFieldUpdated;
+        FieldAssistant.main.OnFieldSwitched += OnFieldSwitched;
+        UpdateMeshSize();
+    }
+
+    protected override void OnDisable()
+    {
+        GameCamera.OnCameraUpdated -= OnCameraUpdated;
+        GameCamera.OnFieldUpdated -= OnFieldUpdated;
+        if (FieldAssistant.main.Exists())
+            FieldAssistant.main.OnFieldSwitched -= OnFieldSwitched;
+        animating = false;
+    }
+
+    // The rows
+
+    /// <summary>A field begins with a level of its own.</summary>
+    void OnFieldSwitched()
+    {
+        _waterLevel = 0;
+        if (FieldAssistant.main is { currentField: { } field } board)
+            SetWaterLevel(LevelProfileUtils.Current!.fields[board.fields.IndexOf(field)].startWaterLevel);
+    }
+
+    /// <summary>Never more than the field is high.</summary>
+    public void SetWaterLevel(int levelCount)
+    {
+        var field = FieldAssistant.main.currentField!;
+        levelCount = Math.Min(levelCount, field.height);
+        if (_waterLevel > 0 && levelCount > _waterLevel)
+            ChangeGravityForSlotRow(_waterLevel - 1, Side.Top, Side.Bottom);
+        for (var row = _waterLevel; row < levelCount; row++)
+        {
+            if (row == levelCount - 1)
+            {
+                // The surface and the row above it hold their pieces.
+                ChangeGravityForSlotRow(row, Side.Null, Side.Bottom);
+                ChangeGravityForSlotRow(levelCount, Side.Null, Side.Top);
+            }
+            else
+                ChangeGravityForSlotRow(row, Side.Top, Side.Bottom);
+            ManageGeneratorsInSlotsRow(row, field);
+        }
+        _waterLevel = Math.Max(_waterLevel, levelCount);
+        if (_started)
+            UpdateWaterProgress(true);
+        // Ways that pieces would have taken are old.
+        SessionAssistant.main.EventCounter();
+        onWaterLevelUpdated();
+    }
+
+    static void ChangeGravityForSlotRow(int row, Side gravity, Side falling)
+    {
+        foreach (var slot in Slot.all.Values)
+            if (slot.y == row)
+                (slot.slotGravity.gravityDirection, slot.slotGravity.fallingDirection) = (gravity, falling);
+    }
+
+    /// <summary>New pieces come from the lowest slot of a column, and nowhere else.</summary>
+    static void ManageGeneratorsInSlotsRow(int row, Field field)
+    {
+        foreach (var slot in Slot.all.Values.Where(slot => slot.y == row).ToArray())
+        {
+            if (slot.generator is not (null or SimpleSlotGenerator))
+                continue;
+            if (slot[Side.Bottom] != null || slot.teleportFrom != null || slot.teleportTo != null)
+            {
+                slot.generator?.Destroy();
+                slot.generator = null;
+                slot.Object.Get<SlotEdge>()?.Destroy();
+            }
+            else if (slot.generator == null)
+            {
+                var generator = slot.Object.Add<SimpleSlotGenerator>();
+                generator.Enabled = FieldAssistant.main.currentField == field;
+                generator.InitFromSettings(slot, new GeneratorSettings());
+                slot.Object.Add<SlotEdge>();
+            }
+        }
+    }
+
+    // The picture
+
+    void OnCameraUpdated()
+    {
+        UpdateMeshSize();
+        if (ViewCamera is { } camera)
+            Object.LocalPosition = camera.Object.Position with { Z = 0 };
+        Follow();
+    }
+
+    void OnFieldUpdated(Field field) => Follow();
+
+    void Follow()
+    {
+        if (_started && !animating)
+            UpdateWaterProgress(false);
+        else
+            nextProgress = GetWaterProgress();
+    }
+
+    void UpdateMeshSize()
+    {
+        if (ViewCamera is not { } camera)
+            return;
+        _worldScreenSize = new Vector2(camera.Aspect, 1) * (2 * camera.Size);
+        var (x, y) = (_worldScreenSize.X / 2, _worldScreenSize.Y / 2);
+        mesh.Set([new(-x, -y, 0), new(x, y, 0), new(x, -y, 0), new(-x, y, 0)], [new(0, 0), new(1, 1), new(1, 0), new(0, 1)], [], corners);
+    }
+
+    /// <summary>Where the surface lies on the screen.</summary>
+    public float GetWaterProgress()
+    {
+        if (FieldAssistant.main is not { isFieldsCreated: true, currentField: { folder: { } folder } field } || ViewCamera is not { } camera)
+            return 0;
+        var slot = ProjectParameters.main.slot_offset;
+        var height = _worldScreenSize.Y;
+        return Math.Clamp((1 - slot * field.height / height) * .5f + slot / height * (folder.Position.Y / slot + _waterLevel) - camera.Object.Position.Y / height, 0, 1);
+    }
+
+    void UpdateWaterProgress(bool animate)
+    {
+        nextProgress = GetWaterProgress();
+        if (!animate)
+        {
+            Show(nextProgress);
+            return;
+        }
+        AudioAssistant.main.Shot(type == Type.Tears ? "TearsLevelRises" : "CoffeeLevelRaises");
+        _waterProgressRoutine?.Stop();
+        _waterProgressRoutine = StartRoutine(RiseRoutine());
+    }
+
+    void Show(float progress)
+    {
+        _progress = progress;
+        material.SetFloat("_BaseHeight", progress);
+        onWaterProgressUpdated(progress);
+    }
+
+    IEnumerator RiseRoutine()
+    {
+        animating = true;
+        turbulenceCoroutine?.Stop();
+        var start = _progress;
+        for (var t = 0f; t < 1;)
+        {
+            t += Clock.Delta / RiseTime;
+            // The aim may move with the camera meanwhile.
+            Show(float.Lerp(start, nextProgress, CC.tweenfunc.sineEaseInOut(MathF.Min(t, 1))));
+            SetTurbulence(turbulenceMin, turbulenceMax, t);
+            yield return null;
+        }
+        turbulenceCoroutine = StartRoutine(CalmRoutine());
+        animating = false;
+    }
+
+    IEnumerator CalmRoutine()
+    {
+        for (var t = 0f; t < 1;)
+        {
+            t += Clock.Delta / RiseTime;
+            SetTurbulence(turbulenceMax, turbulenceMin, t);
+            yield return null;
+        }
+    }
+
+    void SetTurbulence(float from, float to, float t) => material.SetFloat("_Turbulence", float.Lerp(from, to, MathF.Min(t, 1)));
+
+    public override void OnFieldShowing() => StartRoutine(ShowingRoutine());
+    public override void OnFieldHiding() => StartRoutine(FadeRoutine(material.Color, Color.Clear));
+
+    IEnumerator ShowingRoutine()
+    {
+        isFieldShowing = true;
+        yield return Wait.Seconds(.5f);
+        yield return Utils.WaitFor(static () => !GameCamera.main.IsAnimating, .2f);
+        UpdateWaterProgress(true);
+        _started = true;
+        yield return FadeRoutine(Color.Clear, _materialColor);
+        isFieldShowing = false;
+    }
+
+    IEnumerator FadeRoutine(Color from, Color to)
+    {
+        for (var t = 0f; t < 1;)
+        {
+            t = MathF.Min(1, t + Clock.Delta / FadeTime);
+            material.Color = Color.Lerp(from, to, t);
+            yield return null;
+        }
+    }
+}

@@ -1,0 +1,41 @@
+namespace Lirra.Game;
+
+/// <summary>
+/// Plays one level at once, for who works on it. The player is a new one who has come just that far, and is forgotten afterwards:
+/// nobody's own game is touched.
+/// </summary>
+static class LevelTrial
+{
+    /// <summary>The board can be played, or the level is over already.</summary>
+    public static bool HasBegun => SessionAssistant.main.State >= SessionAssistant.SessionState.Interaction;
+
+    /// <summary>Finds a level by its file: a path, or a part of the name of one that comes with the game.</summary>
+    public static LevelProfile Find(string name)
+        => LevelFile.Load(File.Exists(name) ? name
+            : Assets.Files("levels", "*.json").FirstOrDefault(path => Path.GetFileNameWithoutExtension(path) == name)
+            ?? Assets.Files("levels", "*.json").FirstOrDefault(path => Path.GetFileName(path).Contains(name, StringComparison.OrdinalIgnoreCase))
+            ?? throw new LevelException(name, "there is no such level, neither a file nor a name in assets/levels"));
+
+    /// <summary>To be called when the start-up scene has been loaded, with a folder for the player's files that is empty.</summary>
+    public static void Begin(LevelProfile level)
+    {
+        GameLoader.IsTermsOfUseAccepted = true;
+        var player = ProfileAssistant.main.local_profile;
+        var own = LocationsAssistant.main.GetProfile(level.levelID);
+        player.CurrentLevel = level.levelNumber = own?.levelNumber ?? 1;
+        if (own == null)                            // lessons belong to the game's own levels
+            foreach (var lesson in Lessons.All())
+                player.SetTutorialDone(lesson.Name);
+        LocationsAssistant.main.StartRoutine(StartLevel(level));
+    }
+
+    static IEnumerator StartLevel(LevelProfile level)
+    {
+        ServiceAssistant.main.IsBusy = true;        // what the map has to say comes after the level
+        while (Location.main == null || CPanel.uiAnimation > 0 || !UIAssistant.main.IsPageActive(PageType.LevelList))
+            yield return null;
+        ServiceAssistant.main.IsBusy = false;
+        LevelProfileUtils.SetCustomCurrent(level);
+        LocationsAssistant.main.LoadLevel(0);
+    }
+}

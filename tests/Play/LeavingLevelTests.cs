@@ -1,0 +1,40 @@
+namespace Lirra.Tests.Play;
+
+/// <summary>A level that ends while things are still in the air.</summary>
+public class LeavingLevelTests : LevelTest
+{
+    static IEnumerable<string> Names(GameObject top) => top.Children.SelectMany(Names).Prepend(top.Name);
+
+    [Theory]
+    [InlineData("")]
+    [InlineData("SimpleBomb")]
+    public void ALadybirdInTheAirGoesWithItsLevel(string load)
+    {
+        Start(Draw(["rgbrgb", "gbrgby", "rgbygb", "gbrgbr"], """ "targets": "Chip", "targetsCount": [ { "name": "SimpleChipPink", "count": 99 } ], "limit": 9 """));
+        Until(() => Bot.CanAct);
+        var bird = FieldAssistant.main.currentField!.AddPowerup(new(2, 2), "Ladybird")!;
+        ((Ladybird)bird.logic).seed = load;
+        Frames(20);
+        bird.DestroyChip(Solution.NextId(), "", "");
+        Until(() => Ladybird.flyingCount > 0);
+        Frames(10);
+        Session.Quit();
+        Until(() => FieldAssistant.main.fields.Count == 0);
+        Frames(60);
+        Assert.Empty(Ladybird.targetStack);
+        Assert.DoesNotContain(Scenes.Loaded.SelectMany(static scene => scene.Roots).SelectMany(Names), static name => name is "Ladybird" or "FakeSlot" or "Load" or "LadyNavigation");
+    }
+
+    [Fact]
+    public void MovesOfAMovePieceAreSeenAtOnce()
+    {
+        Start(Draw(["rgbrgb", "gbrgbr"], """ "targets": "Chip", "targetsCount": [ { "name": "SimpleChipPink", "count": 99 } ], "limit": 9 """));
+        Until(() => Bot.CanAct);
+        var piece = Assets.Copy<Chip>("MoveChipRed");
+        Slot.GetSlot(2, 0)!.chip = piece;
+        piece.DestroyChip(Solution.NextId(), "", "");
+        Until(() => Session.MovesCount > 9);
+        Frames(30);
+        Assert.Equal(Session.MovesCount.ToString(), SceneUtils.FindObject("Limit/Moves", includeInactive: false)!.Get<Label>()!.Text);
+    }
+}
