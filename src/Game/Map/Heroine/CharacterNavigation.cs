@@ -58,7 +58,8 @@ public sealed partial class CharacterNavigation : Component
     AnimationElement? _element;
     Routine? walk;
     TrackEntry? entry;
-    float from, to, done;
+    float from, to;
+    bool isAnnounced;
     float? stop;
     int steps;
 
@@ -183,7 +184,6 @@ public sealed partial class CharacterNavigation : Component
                 Advance();
             else
             {
-                var isOn = isStepping && figure.State.Current(0) == entry;
                 if (isStepping)
                     Arrive();
                 isStepping = false;
@@ -210,8 +210,7 @@ public sealed partial class CharacterNavigation : Component
                 if (isStepping = HasTag(element.name))
                 {
                     BeginStep(end);
-                    if (!isOn)
-                        Advance();
+                    Go(from + (to - from) * figure.Skeleton.StepShare);
                 }
             }
             yield return null;
@@ -261,7 +260,7 @@ public sealed partial class CharacterNavigation : Component
         var there = At(to);
         if (IsBack(there - here))
             figure.FlipX = !figure.FlipX;
-        (entry, steps, done) = (figure.State.Current(0), figure.Skeleton.Steps, 0);
+        (entry, steps, isAnnounced) = (figure.State.Current(0), figure.Skeleton.Steps, false);
         figure.Skeleton.Step(new(here.X, here.Y), new(there.X, there.Y));
     }
 
@@ -287,11 +286,10 @@ public sealed partial class CharacterNavigation : Component
 
     void Advance()
     {
-        if (done == 0 && stop is { } end)
+        if (!isAnnounced && stop is { } end)
             Announce(end);
-        var length = figure.Skeleton.StepLength;
-        done += length > 0 ? figure.Skeleton.Way.X / length : 1;
-        Go(from + (to - from) * MathF.Min(1, done));
+        isAnnounced = true;
+        Go(from + (to - from) * figure.Skeleton.StepShare);
     }
 
     void Arrive()

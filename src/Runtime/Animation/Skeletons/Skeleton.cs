@@ -42,6 +42,29 @@ public sealed class Skeleton
         }
     }
 
+    /// <summary>Parts that it lacks or always shows, and what it wears.</summary>
+    public FigureLook? Look
+    {
+        get;
+        set
+        {
+            field = value;
+            (hidden, forced, worn) = ([], [], -1);
+            if (value == null)
+                return;
+            var only = value.only.Select(PartAt).ToArray();
+            hidden = [.. value.hides.Select(PartAt), .. Enumerable.Range(0, pose.Length).Where(part => only.Length > 0 && !only.Contains(part))];
+            forced = [.. value.shows.Select(PartAt), .. only];
+            worn = value.wears.Count > 0 ? PartAt(value.on) : -1;
+        }
+    }
+
+    int[] hidden = [], forced = [];
+    int worn = -1;
+
+    int PartAt(string name) => Data.IndexOf(name) is >= 0 and var index ? index
+        : throw new KeyNotFoundException($"Skeleton '{Data.Name}' has no part '{name}'");
+
     public bool FlipX
     {
         get;
@@ -93,6 +116,20 @@ public sealed class Skeleton
 
     /// <summary>How often the feet have passed each other since the animation began.</summary>
     public int Steps => State.Current(0) is { } entry ? Legs.HalvesOf(entry.Time, entry.Duration) : 0;
+
+    /// <summary>How much of the present step the animation has made, 0 to 1.</summary>
+    public float StepShare
+    {
+        get
+        {
+            if (State.Current(0) is not { Animation.Root: { } root, Duration: > 0 } entry)
+                return 1;
+            var half = entry.Duration / 2;
+            var begun = Steps * half;
+            var (from, to) = (root.At(begun % entry.Duration).X, root.At(begun % entry.Duration + half).X);
+            return to == from ? 1 : Math.Clamp((root.At(begun % entry.Duration + entry.Time - begun).X - from) / (to - from), 0, 1);
+        }
+    }
 
     static Vector3 InUnits(Vector3 way) => way with { X = way.X / Sprite.UnitsPerWorld, Y = way.Y / Sprite.UnitsPerWorld };
 
@@ -166,6 +203,10 @@ public sealed class Skeleton
                 var left = over.Loop ? mix : over.Duration - over.Time;
                 Take(over, mix > 0 ? Math.Clamp(MathF.Min(over.Time, left) / mix, 0, 1) : 1);
             }
+        foreach (var part in forced)
+            Data.Show(pose, part, true);
+        foreach (var part in hidden)
+            pose[part].IsShown = false;
         if (State.Current(0) is { } playing)
             legs?.Stand(pose, playing, seconds, Root * Flat(ToGround));
         arePlacesStale = true;
@@ -201,8 +242,7 @@ public sealed class Skeleton
     }
 
     /// <summary>The joint of a part in the object's space, for things that a figure carries.</summary>
-    public Vector2 JointOf(string part) => Data.IndexOf(part) is >= 0 and var index ? Vector2.Transform(Data.Parts[index].Pivot, PlaceOf(index))
-        : throw new KeyNotFoundException($"Skeleton '{Data.Name}' has no part '{part}'");
+    public Vector2 JointOf(string part) => PartAt(part) is var index ? Vector2.Transform(Data.Parts[index].Pivot, PlaceOf(index)) : default;
 
     static Matrix3x2 Flat(in Matrix4x4 place) => new(place.M11, place.M12, place.M21, place.M22, place.M41, place.M42);
 
@@ -267,12 +307,20 @@ public sealed class Skeleton
             foreach (var index in row)
                 if (index >= 0 && pose[index].IsShown && pictures[index] is { } picture)
                 {
-                    var place = PlaceOf(index);
-                    var middle = Vector2.Transform(picture.Origin + picture.Pixels / 2, place);
-                    // The sprite is drawn with y up about its middle, the rig counts down from the top.
-                    const float unit = Sprite.UnitsPerWorld;
-                    var matrix = new Matrix4x4(place.M11 * unit, place.M12 * unit, 0, 0, -place.M21 * unit, -place.M22 * unit, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1) * toWorld;
-                    painter.Draw(picture, matrix, new SpriteShape(-picture.Size / 2, picture.Size), color with { A = color.A * pose[index].Alpha });
+                    Draw(painter, picture, index, toWorld, color);
+                    if (index == worn)
+                        foreach (var over in Look!.wears)
+                            Draw(painter, over, index, toWorld, color);
                 }
+    }
+
+    void Draw(Painter painter, Sprite picture, int part, in Matrix4x4 toWorld, Color color)
+    {
+        var place = PlaceOf(part);
+        var middle = Vector2.Transform(picture.Origin + picture.Pixels / 2, place);
+        // The sprite is drawn with y up about its middle, the rig counts down from the top.
+        const float unit = Sprite.UnitsPerWorld;
+        var matrix = new Matrix4x4(place.M11 * unit, place.M12 * unit, 0, 0, -place.M21 * unit, -place.M22 * unit, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1) * toWorld;
+        painter.Draw(picture, matrix, new SpriteShape(-picture.Size / 2, picture.Size), color with { A = color.A * pose[part].Alpha });
     }
 }
