@@ -41,6 +41,7 @@ public class SecretTests : GameTest
         WaitForPage(PageType.LevelStartPopup);
         Frames(30);
         TakePicture("secret-4-start");
+        Assert.True(SceneUtils.FindObject("SUBoosterDoublebird", includeInactive: false)!.Get<Button>()!.Interactable);
         Tap("Ribbon/Secret/Info");
         WaitForPage(PageType.SecretInfoPopup);
         TakePicture("secret-5-info");
