@@ -105,9 +105,6 @@ public sealed partial class FieldAssistant
             _ => null,
         };
         generator?.InitFromSettings(slot, settings.generator);
-        // Out of a hat pieces come in their own way.
-        if (generator is SimpleSlotGenerator)
-            item.Add<SlotEdge>();
 
         if (SugarChip.IsSugarInTarget(profile))
             slot.dropSlot = BuildDrop(slot, settings);
