@@ -29,7 +29,7 @@ public class KindTests : BoardTest
                 if (!XDocument.Load(path).Descendants("phrase").Any(phrase => (string?)phrase.Attribute("key") == $"targetmodename_{target}"))
                     missing.Add($"{target} has no phrase 'targetmodename_{target}' in {Path.GetFileName(path)}");
         }
-        Assert.Empty(missing);
+        Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
     [Fact]
@@ -47,6 +47,6 @@ public class KindTests : BoardTest
             if (!Session.slotContetInfos.Exists(info => info.name == type.Name))
                 missing.Add($"{type.Name} is not among the slotContetInfos of assets/templates/board/session.xml");
         }
-        Assert.Empty(missing);
+        Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 }

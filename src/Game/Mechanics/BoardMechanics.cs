@@ -14,7 +14,7 @@ public static class BoardMechanics
 
         new("ladybirds") { Reset = Ladybird.ResetStaticVars, IsBusy = static () => Ladybird.flyingCount != 0, BusyAs = WaitCondition.LadybirdFlyingCount },
         new("night") { Build = NightLantern.Build, IsBusy = NightLantern.IsAnyDestroying, BusyAs = WaitCondition.NoDestroyingLanterns },
-        new("river") { Build = TeaRiver.Build },
+        new("river") { Build = TeaRiver.Build, FindFault = TeaRiver.FindFault },
         new("treasures") { Build = Treasures.Build, FindFault = Treasures.FindFault, IsBusy = static () => Treasure.animatingCount != 0, BusyAs = WaitCondition.NoAnimatedTreasures },
         new("thimbles") { Build = RabbitThimble.Build, FindFault = RabbitThimble.FindFault },
         new("rose beds") { Build = RoseBushArea.Build, FindFault = RoseBushArea.FindFault },

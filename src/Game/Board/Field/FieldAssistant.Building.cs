@@ -3,6 +3,7 @@ namespace Lirra.Game;
 // From a level's definition to its board: all fields are built within one frame, behind the loading screen.
 public sealed partial class FieldAssistant
 {
+    /// <summary>When it can't be done, <see cref="isFieldsCreated"/> stays false.</summary>
     public IEnumerator CreateField()
     {
         isFieldsCreated = false;
@@ -10,8 +11,16 @@ public sealed partial class FieldAssistant
         Slot.fields.Clear();
         GravityAnimation.ResetCache();
         var profile = LevelProfileUtils.Current!.GetClone();
-        for (var idx = 0; idx < profile.fields.Count; idx++)
-            BuildField(profile, idx);
+        try
+        {
+            for (var idx = 0; idx < profile.fields.Count; idx++)
+                BuildField(profile, idx);
+        }
+        catch (Exception error)
+        {
+            Log.Error(this, error);
+            yield break;
+        }
         AddMechanic(profile.liquidType switch
         {
             LevelProfile.LiquidType.Coffee => Content.GetItem<WaterField>("CoffeeField"),
@@ -96,9 +105,6 @@ public sealed partial class FieldAssistant
             _ => null,
         };
         generator?.InitFromSettings(slot, settings.generator);
-        // Out of a hat pieces come in their own way.
-        if (generator is SimpleSlotGenerator)
-            item.Add<SlotEdge>();
 
         if (SugarChip.IsSugarInTarget(profile))
             slot.dropSlot = BuildDrop(slot, settings);

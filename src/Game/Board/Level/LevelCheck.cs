@@ -3,6 +3,9 @@ namespace Lirra.Game;
 /// <summary>Finds out whether a level can be played at all: what would break the board, or leave a target out of reach.</summary>
 static class LevelCheck
 {
+    /// <summary>Slots that the level camera can show at once.</summary>
+    internal const int MostColumns = 9, MostRows = 10;
+
     /// <returns>a sentence about the first fault, or null</returns>
     public static string? FindFault(LevelProfile level)
     {
@@ -13,7 +16,7 @@ static class LevelCheck
         if (level.targets == FieldTarget.None)
             return "it has no targets";
         for (var i = 0; i < level.fields.Count; i++)
-            if (FindFault(level, level.fields[i]) is { } fault)
+            if ((FindFault(level, level.fields[i]) ?? FindOverlap(level, i)) is { } fault)
                 return $"field {i}: {fault}";
         return FindMissingTarget(level);
     }
@@ -26,6 +29,11 @@ static class LevelCheck
             return $"its colorCount is {field.colorCount}: 1 to {Chip.colors.Length}";
         if (field.viewport_width < 1 || field.viewport_height < 1)
             return $"its window is {field.viewport_width} x {field.viewport_height}: at least one slot";
+        var window = WindowOf(field);
+        if (window.x > MostColumns || window.y > MostRows)
+            return $"its window is {window.x} x {window.y}: at most {MostColumns} x {MostRows}";
+        if ((window.x < field.width || window.y < field.height) && field is { camera_origin: FieldSide.None, anchors.Count: 0 })
+            return $"it is larger than its window of {window.x} x {window.y} and needs a camera_origin, or anchors to follow";
         if (field.slots.Count == 0)
             return "it has no slots";
         foreach (var slot in field.slots)
@@ -53,15 +61,48 @@ static class LevelCheck
         foreach (var content in slot.holder.contents)
             if (!Assets.HasTemplate(content.name))
                 return $"there is no content named '{content.name}'";
+        if (FindConflict(slot.holder.contents) is { } conflict)
+            return conflict;
         if (slot.chipData.type == "" || SessionAssistant.main is not { chipInfos.Count: > 0 } session)
             return null;
         var info = session.chipInfos.Find(info => info.name == slot.chipData.type);
         return info != null && Assets.HasTemplate(info.contentName + (info.color ? Chip.chipTypes[0] : "")) ? null : $"there is no piece named '{slot.chipData.type}'";
     }
 
+    /// <summary>Two contents of which neither leaves room for the other.</summary>
+    static string? FindConflict(List<SlotSettings.SlotContent> contents)
+    {
+        for (var i = 1; i < contents.Count; i++)
+            for (var j = 0; j < i; j++)
+                if (InfoOf(contents[i]) is { } one && InfoOf(contents[j]) is { } other && one.conflicts.Contains(other.type))
+                    return $"{contents[j].name} and {contents[i].name} can't lie in one slot";
+        return null;
+
+        // A pot is foam too, under a name of its own.
+        static SessionAssistant.SlotContentInfo? InfoOf(SlotSettings.SlotContent content)
+            => Assets.Template(content.name).Get<ISlotContent>()?.GetType().Name is { } kind ? SessionAssistant.main.OrNone()?.slotContetInfos.Find(info => info.name == kind) : null;
+    }
+
+    static int2 WindowOf(LevelProfile.FieldSettings field) => new(Math.Min(field.viewport_width, field.width), Math.Min(field.viewport_height, field.height));
+
+    /// <summary>Fields that are played one after another all stand there from the start.</summary>
+    static string? FindOverlap(LevelProfile level, int index)
+    {
+        const float SlotSize = 0.7f;
+        var field = level.fields[index];
+        for (var i = 0; i < index; i++)
+        {
+            var (size, away) = (WindowOf(field) + WindowOf(level.fields[i]), field.offset - level.fields[i].offset);
+            if (MathF.Abs(away.X) < SlotSize * size.x / 2 && MathF.Abs(away.Y) < SlotSize * size.y / 2)
+                return $"it lies on top of field {i}: give it another offset";
+        }
+        return null;
+    }
+
     static IEnumerable<ObjectTypeOnField> GeneratedPieces(LevelProfile.FieldSettings field)
     {
-        var weights = field.slots.SelectMany(slot => slot.generator.generatedChips).Concat(field.generatedChips);
+        var weights = field.slots.SelectMany(slot => slot.generator.generatedChips).Concat(field.generatedChips)
+            .Concat(field.difficultySettings.SelectMany(step => step.generatedChips));
         var orders = field.slots.Select(slot => slot.generator.generatedChipsInOrder).Append(field.generatedChipsInOrder);
         return weights.Select(item => item.objectType).Concat(orders.SelectMany(order => order.intervals).SelectMany(interval => interval.items));
     }
@@ -104,6 +145,18 @@ static class LevelCheck
             if (level.HasTarget(kind.Target) && (kind.InLevel(level) == 0 ? "has nothing to clear" : kind.FindFault?.Invoke(level)) is { } fault)
                 return $"its target {kind.Target} {fault}";
         return null;
+    }
+
+    /// <summary>For the rows of targets: a level without such a piece, and without anything that could give one.</summary>
+    internal static string? FindLack(LevelProfile level, string piece)
+    {
+        _ = Enum.TryParse<ObjectTypeOnField>(piece, out var kind);
+        return level.fields.Exists(field => GeneratedPieces(field).Contains(kind) || field.allHatsRules.Count > 0 || field.slots.Exists(Gives))
+            ? null : $"needs a {piece}, and nothing in the level gives one";
+
+        bool Gives(SlotSettings slot)
+            => slot.chipData.type == piece || slot.chipData.hatRules.Count > 0 || slot.chipData.overlayType.ToString() == piece
+                || slot.generator.hat.portions.GetTypes(true).Exists(given => given.ToString() == (piece == "WaterDrop" ? "TearDrop" : piece));
     }
 
     static IEnumerable<int2> SlotsOf(LevelProfile.Group group) => group switch

@@ -56,18 +56,21 @@ public static class TargetKinds
             IsReached = static () => FieldAssistant.main.FindMechanics<NightLantern>().TrueForAll(static night => night.IsTargetDone(animate: true)),
             IsIn = static slot => slot.chip is { destroying: false, logic: Spark } && NightLantern.NeedsSparks, Marks = static slot => slot.Properties == Slot.SCHEME_NIGHT,
             IsOnField = static field => field.folder!.GetAllBelow<NightLantern>().Exists(static night => !night.IsTargetDone(animate: false)),
-            Worth = static (_, chips) => Potential.GetFromSparks(chips), Aim = LadybirdAim.BestFound, Text = Keys.LanternsCount,
+            FindFault = static level => LevelCheck.FindLack(level, "Spark"), Worth = static (_, chips) => Potential.GetFromSparks(chips), Aim = LadybirdAim.BestFound, Text = Keys.LanternsCount,
         },
 
         // Jam
         new(FieldTarget.Jam)
         {
             InLevel = static level => level.slotsCountTotal, Left = static () => Targets.main.Total(FieldTarget.Jam) - Jam.GetJamsCount(),
+            FindFault = static level => level.Slots.Any(static slot => slot.jam == Jam.Player) ? null : "needs a slot with Jam A, from which it spreads",
             IsReached = static () => !Jam.IsAnySlotBare(), IsOnField = static _ => Jam.IsAnySlotBare(), Aim = LadybirdAim.Anywhere, Text = Keys.JamCount,
         },
         new(FieldTarget.Duel)
         {
             InLevel = static level => level.duelWinJamsCount, Left = static () => Math.Max(0, Targets.main.Total(FieldTarget.Duel) - (AiAssistant.main.OrNone()?.jamAcount ?? 0)),
+            FindFault = static level => level.Slots.Any(static slot => slot.jam == Jam.Player) && level.Slots.Any(static slot => slot.jam == Jam.Opponent)
+                ? null : "needs slots with Jam A and with Jam B",
             IsReached = Duel.IsWon, IsLost = Duel.IsLost, IsOnField = static _ => true, Aim = LadybirdAim.Anywhere, Text = Keys.JamACount,
         },
 
@@ -102,13 +105,14 @@ public static class TargetKinds
         new(FieldTarget.WaterDrop)
         {
             InLevel = static level => level.FindTargetCount("WaterDrop"), Component = typeof(WaterDrop), IsIn = static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
-            IsOnField = static field => IsMoreWanted(FieldTarget.WaterDrop)
+            FindFault = static level => LevelCheck.FindLack(level, "WaterDrop"), IsOnField = static field => IsMoreWanted(FieldTarget.WaterDrop)
                 && (field.IsGeneratedItem(ObjectTypeOnField.WaterDrop, false, false) || HoldsChip(static chip => chip.HasWear(ChipWearType.WaterDrop)) || IsInHat("WaterDrop")),
             Worth = static (_, chips) => Potential.GetFromWaterDrops(chips), Aim = LadybirdAim.BestFound, Text = Keys.WaterDropCount,
         },
         new(FieldTarget.DrinkCoffee)
         {
             InLevel = static level => level.Slots.Count(static slot => slot.chipData.type == "CoffeeCup"), Component = typeof(CoffeeCupChip),
+            FindFault = static level => level.liquidType == LevelProfile.LiquidType.Coffee ? null : "needs the liquidType Coffee",
             IsReached = WaterField.IsCoffeeDrunk, IsIn = static slot => slot is { visible: true, chip: { destroying: false, logic: CoffeeCupChip } },
             IsOnField = static field => WaterField.FindCoffee() is { } coffee && coffee.GetWaterLevel() < field.height,
             Worth = static (area, _) => Potential.GetFromCoffeeCups(area), Aim = LadybirdAim.Way,
@@ -165,7 +169,7 @@ public static class TargetKinds
         var name = target.ToString();
         return new(target)
         {
-            InLevel = level => level.FindTargetCount(name), IsReached = AreNamedPiecesCollected, IsOnField = HasNamedPieces,
+            InLevel = level => level.FindTargetCount(name), FindFault = level => LevelCheck.FindLack(level, name) ?? FindMissingExit(level, target), IsReached = AreNamedPiecesCollected, IsOnField = HasNamedPieces,
             Component = typeof(SugarChip), IsIn = slot => slot is { visible: true, chip.logic: SugarChip sugar } && sugar.type.ToString() == name,
             Worth = (area, _) => Potential.GetFromSugar(target, area), Aim = LadybirdAim.Way, Text = text, Says = () => UIWords.main.GetChipCount(name), Sound = sound,
         };
@@ -177,6 +181,12 @@ public static class TargetKinds
         IsOnField = field => IsMoreWanted(target) && (isGenerated(field) || HoldsChip(static chip => chip is { destroying: false, logic: T })),
         Worth = (_, chips) => Potential.GetFromPieces<T>(CountLeft(target), chips), Text = text, Sound = sound,
     };
+
+    static string? FindMissingExit(LevelProfile level, FieldTarget target)
+    {
+        var exit = target == FieldTarget.Oyster ? SlotSettings.DropSlotType.Oyster : SlotSettings.DropSlotType.Sugar;
+        return level.Slots.Any(slot => slot.drop_slot_id == exit) ? null : $"needs an exit: a slot with the drop_slot_id {exit}";
+    }
 
     // What the rows ask
 

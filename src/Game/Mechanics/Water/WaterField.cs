@@ -140,14 +140,12 @@ public sealed class WaterField : IFieldMechanic
             {
                 slot.generator?.Destroy();
                 slot.generator = null;
-                slot.Object.Get<SlotEdge>()?.Destroy();
             }
             else if (slot.generator == null)
             {
                 var generator = slot.Object.Add<SimpleSlotGenerator>();
                 generator.Enabled = FieldAssistant.main.currentField == field;
                 generator.InitFromSettings(slot, new GeneratorSettings());
-                slot.Object.Add<SlotEdge>();
             }
         }
     }
