@@ -153,9 +153,7 @@ public class GardenTests : GameTest
     }
 
     [Theory]
-    [InlineData(1)]
-    [InlineData(2)]
-    [InlineData(3)]
+    [MemberData(nameof(ServiceWindowsTests.Seeds), MemberType = typeof(ServiceWindowsTests))]
     public void NoWayThroughTheGardenLosesAPlantOrThePlayer(int seed)
     {
         StartOnMap();
