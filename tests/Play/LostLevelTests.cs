@@ -74,7 +74,7 @@ public class LostLevelTests : GameTest
             Profile["gold"] = offer.gold - 1;
             Press("NoMoreMoves/Frame/PlayOn", PageType.Store);
             TakePicture("store");
-            Press("Store/Roof/CloseButton", PageType.NoMoreMoves);
+            Press("Store/Safe/Roof/CloseButton", PageType.NoMoreMoves);
             var gold = Profile["gold"] = offer.gold;
             Press("NoMoreMoves/Frame/PlayOn", PageType.Field);
             Assert.Equal((offer.moves, gold - offer.gold), (Session.MovesCount, Profile["gold"]));

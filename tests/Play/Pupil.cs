@@ -29,6 +29,10 @@ public sealed class Pupil(int reading = 10)
             return;
         if (GameObject.Find("TutorialPopup/Bar/Buttons/Okay") is { } okay)
             Tap(Camera.Main!.ToScreen(okay.Position));
+        else if (MUBoosterCheshire.NextMask != "" && GameObject.Find(MUBoosterCheshire.NextMask) is { } slot)
+            Tap(ControlAssistant.main.controlCamera!.ToScreen(slot.Position));
+        else if (GameObject.Find("HintArrow")?.Get<HintArrow>()?.target is { Box: not null } control)
+            Tap(Camera.Main!.ToScreen(control.Position));
         else if (Bot.CanAct && ControlAssistant.main.InputEnabled && ControlAssistant.main.AllowedSlots is [var from, var to, ..])
             Swipe(PixelOf(from), PixelOf(to));
     }

@@ -83,8 +83,8 @@ public class ShopTests : GameTest
     {
         Open();
         var endless = InventoryObject.Find("unlimited_lifes")!;
-        var hearts = SceneUtils.FindObject("High/Content/ForGold/Hearts/Buy", false)!.Get<ItemBuy>()!;
-        var hour = SceneUtils.FindObject("High/Content/ForGold/EndlessHearts/Buy", false)!.Get<ItemBuy>()!;
+        var hearts = SceneUtils.FindObject("Safe/High/Content/ForGold/Hearts/Buy", false)!.Get<ItemBuy>()!;
+        var hour = SceneUtils.FindObject("Safe/High/Content/ForGold/EndlessHearts/Buy", false)!.Get<ItemBuy>()!;
         Profile["gold"] = 5000;
         hearts.OnBuyItem();                                     // all five are there
         Assert.Equal((5000, 5), (Profile["gold"], Profile["life"]));

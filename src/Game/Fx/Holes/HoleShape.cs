@@ -56,5 +56,7 @@ static class HoleShape
     }
 
     /// <summary>A picture's size in the units of the holes' settings.</summary>
-    public static Vector2 SizeOf(Renderer renderer) => new Vector2(renderer.Bounds.Size.X, renderer.Bounds.Size.Y) * 100;
+    public static Vector2 SizeOf(Renderer renderer) => SizeOf(renderer.Bounds);
+
+    public static Vector2 SizeOf(Bounds bounds) => new Vector2(bounds.Size.X, bounds.Size.Y) * 100;
 }

@@ -117,8 +117,9 @@ public sealed class UiSmoothHole2D : Graphic
             center = target.Position;
             if (camera.Exists() && Camera.Main is { } main)
                 center = main.ToWorld(camera.ToScreen(target.Get<Collider>()?.Bounds.Center ?? center), Object.Position.Z);
-            if (size == Vector2.Zero && target.Get<Renderer>() is { } picture)
-                size = HoleShape.SizeOf(picture);
+            // A slot has no picture of its own.
+            if (size == Vector2.Zero && (target.Get<Renderer>()?.Bounds ?? target.Get<Collider>()?.Bounds) is { } bounds)
+                size = HoleShape.SizeOf(bounds);
         }
         var local = Object.ToLocal(center);
         return (new(local.X, local.Y), size);

@@ -38,14 +38,15 @@ sealed class Reshuffling(SessionAssistant session)
         }
     }
 
-    /// <param name="force">also when there is a move</param>
+    /// <param name="force">also when there is a move: the player wants it, so no notice says why</param>
     public IEnumerator Show(bool force)
     {
         if (!session.isPlaying || !force && session.IsThereAnyMoves())
             yield break;
         session.Hold(SessionAssistant.Holder.Shuffle);
-        UIAssistant.main.ShowPage(PageType.TapeReshuffle);
-        yield return Wait.Seconds(1.5f);
+        if (!force)
+            UIAssistant.main.ShowPage(PageType.TapeReshuffle);
+        yield return Wait.Seconds(force ? .8f : 1.5f);
 
         var folder = FieldAssistant.main.currentField!.folder!;
         yield return Resize(folder, 1, Small);

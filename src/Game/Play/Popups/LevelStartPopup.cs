@@ -91,6 +91,8 @@ public sealed class LevelStartPopup : Component
             yield return null;
         ReportPrompt(equippedSUBoosters.Contains(_promptingBooster) ? "booster" : "nobooster");
         _isStartClicked = true;
+        if (!sendStartEvent)
+            MechanicsAssistant.main.boostersTimeout.Process(BoostersTimeout.ProcessSource.LevelRestart);
         LocationsAssistant.main.LoadLevel(LevelProfileUtils.Current!.levelNumber);
     }
 

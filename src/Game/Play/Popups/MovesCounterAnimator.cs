@@ -3,6 +3,10 @@ namespace Lirra.Game;
 /// <summary>Moves the counter of the level screen: a warning when few moves are left, and counting up when some are added.</summary>
 public sealed class MovesCounterAnimator : Component
 {
+    static MovesCounterAnimator? current;
+
+    public static MovesCounterAnimator? main => current.OrNone();
+
     /// <summary>From so many moves on the warning plays.</summary>
     public int lastMovesCount;
 
@@ -17,6 +21,7 @@ public sealed class MovesCounterAnimator : Component
 
     protected override void OnCreate()
     {
+        current = this;
         _animation = Get<ClipPlayer>()!;
         _text = Get<Label>()!;
         _label = Get<DinaLabel>()!;

@@ -79,7 +79,7 @@ sealed class Endings(SessionAssistant session)
         UIAssistant.main.ShowPage(PageType.YouLose);
         if (costsLife)
             SessionAssistant.Report(Analytics.FlowType.Sink, "life", 1, "level_fail");
-        while (IsOpen(PageType.YouLose, PageType.NotEnoughLifes, PageType.Store, PageType.RewardPopup, PageType.BuyItem))
+        while (IsOpen(PageType.YouLose, PageType.NotEnoughLifes, PageType.Store, PageType.RewardPopup, PageType.BuyItem, PageType.BuyItemM3, PageType.BoosterTimeoutPopup))
             yield return null;
         FadeOutFrame.ResetShowPreviousPageFlag();
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);

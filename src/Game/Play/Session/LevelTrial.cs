@@ -21,13 +21,16 @@ static class LevelTrial
     {
         GameLoader.IsTermsOfUseAccepted = true;
         var player = ProfileAssistant.main.local_profile;
-        var own = LocationsAssistant.main.GetProfile(level.levelID);
-        player.CurrentLevel = level.levelNumber = own?.levelNumber ?? 1;
-        if (own == null)                            // lessons belong to the game's own levels
+        var number = LocationsAssistant.main.GetProfile(level.levelID)?.levelNumber ?? NumberIn(level.name);
+        player.CurrentLevel = level.levelNumber = number ?? 1;
+        if (number == null)                         // a draft: lessons belong to the game's own levels
             foreach (var lesson in Lessons.All())
                 player.SetTutorialDone(lesson.Name);
         LocationsAssistant.main.StartRoutine(StartLevel(level));
     }
+
+    /// <summary>Files of levels begin with their numbers.</summary>
+    static int? NumberIn(string name) => int.TryParse(name.Split('-')[0], out var number) ? number : null;
 
     static IEnumerator StartLevel(LevelProfile level)
     {

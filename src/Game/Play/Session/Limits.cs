@@ -118,7 +118,7 @@ sealed class Limits(SessionAssistant session)
             SessionAssistant.Report(Analytics.FlowType.Source, item.name, item.count, "more_moves");
         }
         foreach (var booster in offer.boosters)
-            booster.Activate(session.Object);
+            SUBoosterBase.Activate(booster, session.Object);
         extraPaymentIndex++;
         Continue();
     }

@@ -57,8 +57,7 @@ public sealed partial class SessionAssistant
 
     IEnumerator OpenBoard()
     {
-        while (MechanicsAssistant.main.boostersTimeout.IsBusy)
-            yield return null;
+        yield return MechanicsAssistant.main.boostersTimeout.OnBoardOpened();
         SUBoosterBase.EquipMissingBoosters();
         SUBoosterBase.Generate(FieldAssistant.main.currentField!.folder!);
         MechanicsAssistant.main.mood.StartSession(_profile!);

@@ -45,6 +45,7 @@ public sealed partial class SessionAssistant
         CurrentReward.Reset();
         SUBoosterBase.ClearUsedBoosters();
         purchasedBoosters.Clear();
+        MUBoosterCheshire.NextMask = "";
         bonusBoosterCreation = false;
         Hint.ResetHint();
         _skipAnimation = false;

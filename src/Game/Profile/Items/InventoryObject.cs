@@ -55,7 +55,7 @@ public class InventoryObject : Component
     public static void Initialize()
     {
         var items = new Dictionary<string, InventoryObject>();
-        foreach (var item in Content.GetPrefabList<InventoryObject>())
+        foreach (var item in Content.GetPrefabList<InventoryObject>(static item => item.itemId != ""))
             if (!items.TryAdd(item.itemId, item))
                 Log.Error($"Items '{items[item.itemId].Object.Name}' and '{item.Object.Name}' share the id '{item.itemId}'");
         _invItems = items;

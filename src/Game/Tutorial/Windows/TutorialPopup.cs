@@ -17,9 +17,24 @@ public sealed class TutorialPopup : Component
     /// <summary>What the page shows when it opens next.</summary>
     public static TutorialDialog? DialogSettings { get; set; }
 
+    TutorialDialog? shown;
+
     protected override void OnEnable()
     {
-        if (DialogSettings is not { } dialog)
+        UIAssistant.onScreenResize += OnScreenResize;
+        Say();
+    }
+
+    /// <summary>The next sentence may come while the last one still fades.</summary>
+    protected override void Step()
+    {
+        if (DialogSettings != shown)
+            Say();
+    }
+
+    void Say()
+    {
+        if ((shown = DialogSettings) is not { } dialog)
             return;
         message.Text = LocalizationAssistant.main[dialog.text];
         if (Get<Image>() is { } shade)
@@ -28,7 +43,6 @@ public sealed class TutorialPopup : Component
         dialogBar.AnchoredPosition = Vector2.Zero;
         AlignLayout();
         AudioAssistant.main.Shot("BubbleAppearing");
-        UIAssistant.onScreenResize += OnScreenResize;
     }
 
     protected override void OnDisable()
@@ -37,7 +51,11 @@ public sealed class TutorialPopup : Component
         dialogBar.AnchoredPosition = Vector2.Zero;
     }
 
-    void OnScreenResize() => AlignLayout();
+    void OnScreenResize()
+    {
+        if (shown != null)
+            AlignLayout();
+    }
 
     void AlignLayout()
     {

@@ -1,0 +1,60 @@
+namespace Lirra.Game;
+
+/// <summary>The sugar shaker: mixes the board once. It is spent when the mixing begins.</summary>
+public sealed class BoosterShake : Component
+{
+    /// <summary>A board is about to be mixed.</summary>
+    public static bool busy { get; private set; }
+
+    public string itemId = "shaker";
+
+    /// <summary>Tips over the board.</summary>
+    public GameObject? shaker;
+
+    public HintButton? disabledHint;
+
+    protected override void OnEnable()
+    {
+        if (!disabledHint.Exists())
+            return;
+        disabledHint.Enabled = !MUBoosterButton.IsAvailable(itemId);
+        disabledHint.SetFormatArgs([$"{InventoryObject.Find(itemId)?.minLevelNumber}"]);
+    }
+
+    // A level left in the meantime must not lock the next one's shaker.
+    protected override void OnDisable() => busy = false;
+
+    public void BoosterActivate()
+    {
+        if (busy || !MUBoosterButton.IsAvailable(itemId))
+            return;
+        if (!MUBoosterButton.CanBoosterHit() || IBoosterLogic.current != null)
+            AudioAssistant.main.Shot("FlamingoDeny");
+        else if (ProfileAssistant.main.local_profile[itemId] > 0)
+            StartRoutine(Shake());
+        else if (InventoryObject.Find(itemId) is { } item)
+            ItemBuyPopup.Show(item, BoosterActivate);
+    }
+
+    IEnumerator Shake()
+    {
+        busy = true;
+        var session = SessionAssistant.main;
+        yield return Utils.WaitFor(session.CanIWait, .1f);
+        if (!MUBoosterButton.CanBoosterHit())
+        {
+            AudioAssistant.main.Shot("FlamingoDeny");
+            busy = false;
+            yield break;
+        }
+        ProfileAssistant.main.local_profile[itemId]--;
+        MechanicsAssistant.main.analytics.SendResourceEvent(Analytics.FlowType.Sink, itemId, 1, "level", LevelProfileUtils.Current?.name ?? "");
+        if (!session.purchasedBoosters.Contains(itemId))
+            session.purchasedBoosters.Add(itemId);
+        if (shaker.Exists())
+            shaker.Copy().Position = FieldArea.main.Object.Position;
+        // Among the session's own routines, so that it never touches a board that is gone.
+        yield return session.StartRoutine(session.Shuffle(force: true));
+        busy = false;
+    }
+}

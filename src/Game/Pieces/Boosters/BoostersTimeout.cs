@@ -1,0 +1,91 @@
+namespace Lirra.Game;
+
+/// <summary>When a booster's free time runs out, offers more of it at the next quiet moment: before a level, on the map, or after a new try has begun.</summary>
+public sealed class BoostersTimeout : IMechanic
+{
+    public enum ProcessSource { Self = 0, ServiceAssistant = 1, LevelRestart = 2 }
+
+    public sealed class TimeoutParameters
+    {
+        /// <summary>The item that counts the time.</summary>
+        public string id = "";
+
+        /// <summary>The highest is offered first.</summary>
+        public int priority;
+
+        /// <summary>Minutes sold.</summary>
+        public float minDuration;
+
+        /// <summary>Gold.</summary>
+        public int cost;
+    }
+
+    public List<TimeoutParameters> timeoutParameters = [];
+
+    readonly List<TimeoutParameters> _timeoutsQueue = [];
+    Routine? _queueChangedRoutine;
+    bool isRestarting;
+
+    public bool IsBusy { get; private set; }
+
+    public override void Awake()
+    {
+        foreach (var offer in timeoutParameters)
+            EventsAssistant.main.AddInventoryListener(offer.id, OnBoosterCountChanged);
+    }
+
+    void OnBoosterCountChanged(string boosterId, long count)
+    {
+        if (timeoutParameters.Find(offer => offer.id == boosterId) is not { } changed)
+            return;
+        _timeoutsQueue.Remove(changed);
+        if (count <= 0)
+            _timeoutsQueue.Add(changed);
+        if (_timeoutsQueue.Count == 0)
+            return;
+        _timeoutsQueue.Sort(static (a, b) => b.priority.CompareTo(a.priority));
+        StopCoroutine(_queueChangedRoutine);
+        _queueChangedRoutine = StartCoroutine(QueueChanged());
+    }
+
+    IEnumerator QueueChanged()
+    {
+        while (!UIAssistant.main.Exists() || !ServiceAssistant.main.Exists())
+            yield return null;
+        if (UIAssistant.main.IsPageActive(PageType.LevelStartPopup))
+            Process(ProcessSource.Self);
+        else
+            ServiceAssistant.main.ScheduleService();
+    }
+
+    public void Process(ProcessSource source)
+    {
+        if (source == ProcessSource.LevelRestart)
+            isRestarting = true;
+        else if (_timeoutsQueue.Count > 0 && !IsBusy)
+        {
+            IsBusy = true;
+            StartCoroutine(Offer());
+        }
+    }
+
+    /// <summary>The board has opened: the moment for a level that was begun anew.</summary>
+    public IEnumerator OnBoardOpened()
+    {
+        if (isRestarting)
+            Process(ProcessSource.Self);
+        isRestarting = false;
+        while (IsBusy)
+            yield return null;
+    }
+
+    IEnumerator Offer()
+    {
+        yield return null;
+        yield return BoosterTimeoutPopup.Show(_timeoutsQueue[0]);
+        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(PageType.Store, PageType.RewardPopup))
+            yield return null;
+        _timeoutsQueue.Clear();
+        IsBusy = false;
+    }
+}

@@ -1,0 +1,32 @@
+namespace Lirra.Game;
+
+/// <summary>Keeps a booster's button shut on levels before its own.</summary>
+public sealed class SUBoosterLocker : Component
+{
+    /// <summary>The first level on which the booster can be taken along.</summary>
+    public int unlockFrom = 5;
+
+    /// <summary>Covers the button until then, and says so when it is touched.</summary>
+    public HintButton? cover;
+
+    Button button = null!;
+    SUBoosterButton sub = null!;
+
+    protected override void OnCreate()
+    {
+        button = Get<Button>()!;
+        sub = Get<SUBoosterButton>()!;
+    }
+
+    protected override void OnEnable()
+    {
+        var isOpen = (LevelProfileUtils.Current?.levelNumber ?? 0) >= unlockFrom;
+        if (!isOpen && SUBoosterBase.bag.Contains(sub.booster.itemId))
+            sub.equipped = false;
+        button.Interactable = isOpen;
+        if (!cover.Exists())
+            return;
+        cover.Object.IsActive = !isOpen;
+        cover.SetFormatArgs([$"{unlockFrom}"]);
+    }
+}

@@ -1,0 +1,56 @@
+namespace Lirra.Game;
+
+/// <summary>Turns plain pieces into special ones.</summary>
+public sealed class SUBoosterPowerup : SUBoosterBase
+{
+    /// <summary>Seconds from one new piece to the next.</summary>
+    const float Apart = .25f;
+
+    /// <summary>When the last piece came: each has its moment, also with several boosters.</summary>
+    static float lastSpawn;
+
+    public string powerupName = "";
+
+    int2? predefinedCoord;
+
+    public override bool PredefineTarget()
+    {
+        predefinedCoord = Field.FindCoordForPowerup();
+        if (predefinedCoord is not { } coord)
+            return false;
+        if (Slot.GetSlot(coord) is { } slot)
+            targetPosition = slot.Object.Position;
+        return true;
+    }
+
+    public override void SpawnBooster() => StartRoutine(Spawn());
+
+    IEnumerator Spawn()
+    {
+        var session = SessionAssistant.main;
+        for (var count = total; count >= 1; count--)
+        {
+            // One that was thrown has its place, and its moment too.
+            while (predefinedCoord == null && MathF.Abs(Clock.Now - lastSpawn) < Apart)
+                yield return null;
+            var coord = predefinedCoord ?? Field.FindCoordForPowerup();
+            while (coord == null)
+            {
+                yield return Utils.WaitFor(session.CanIWait, 0);
+                coord = Field.FindCoordForPowerup();
+            }
+            predefinedCoord = null;
+            lastSpawn = Clock.Now;
+            session.bonusBoosterCreation = true;
+            if (FieldAssistant.main.currentField?.AddPowerup(coord.Value, powerupName) is { slot: { } slot })
+            {
+                AudioAssistant.main.Shot("BonusBoosterCreate");
+                PlaySpawnEffect(slot.Object);
+            }
+            session.EventCounter();
+            yield return Wait.Seconds(Apart);
+            session.bonusBoosterCreation = false;
+        }
+        Object.Destroy();
+    }
+}

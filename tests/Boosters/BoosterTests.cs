@@ -1,0 +1,400 @@
+using Lirra.Tests.Journeys;
+using Lirra.Tests.Play;
+
+namespace Lirra.Tests.Boosters;
+
+/// <summary>Boosters as a player meets them: before a level, in it, and when their time is over.</summary>
+public class BoosterTests : GameTest
+{
+    static SessionAssistant Session => SessionAssistant.main;
+
+    /// <summary>The map, for a player who has come so far and owns three of each.</summary>
+    static void Own(int level = 20, int count = 3)
+    {
+        StartOnMap();
+        Profile.CurrentLevel = level;
+        Profile["life"] = 5;
+        Profile["gold"] = 5000;
+        foreach (var id in new[] { "cheshire", "shaker", "bomb", "colorbomb", "doublebird" })
+            Profile[id] = count;
+    }
+
+    static void OpenStartWindow(int level = 20)
+    {
+        LevelProfileUtils.SetCurrent(level);
+        UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+        WaitForPage(PageType.LevelStartPopup);
+        Frames(10);
+    }
+
+    static void Play()
+    {
+        Tap("Play");
+        WaitUntil(() => Bot.CanAct, "the board can be played", 60);
+    }
+
+    static int Count(string kind) => Slot.all.Values.Count(slot => slot.chip?.chipType == kind);
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void ChosenBoostersLieOnTheBoardAndAreChargedOnce(int width, int height)
+    {
+        Screen.Set(width, height);
+        Own();
+        OpenStartWindow();
+        Tap("SUBoosterBomb");
+        Tap("SUBoosterColorBomb");
+        Tap("SUBoosterDoublebird");
+        TakePicture("boosters-start");
+        Assert.Equal(["bomb", "colorbomb", "doublebird"], SUBoosterBase.bag);
+        Tap("Play");
+        WaitUntil(() => Session.State == SessionAssistant.SessionState.Interaction, "the board opens", 60);
+        for (var i = 0; i < 6; i++)
+        {
+            Frames(5);
+            TakePicture($"boosters-land-{i}");
+        }
+        Frames(40);
+        Assert.True(Count("SimpleBomb") > 0 && Count("ColorBomb") > 0);
+        Assert.Equal(1, Ladybird.ladyReplicates);
+        Assert.Equal((2, 2, 2), (Profile["bomb"], Profile["colorbomb"], Profile["doublebird"]));
+        Assert.Empty(SUBoosterBase.bag);
+        TakePicture("boosters-board");
+        UIAssistant.main.ShowPage(PageType.GiveUp);
+        WaitForPage(PageType.GiveUp);
+        TakePicture("boosters-spent");
+    }
+
+    /// <summary>Begins a level at once, without its window.</summary>
+    static void StartLevel(int level = 20)
+    {
+        LevelProfileUtils.SetCurrent(level);
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the board can be played", 60);
+        Frames(10);
+    }
+
+    static Slot Find(bool isHigh, bool isRight)
+    {
+        var wanted = Slot.all.Values.Where(static slot => slot is { visible: true } && slot.CanCrushObject() && slot.chip?.chipType == "SimpleChip" && !slot.holder.IsBlocked(withDestroying: false));
+        return wanted.MaxBy(slot => (isHigh ? slot.coord.y : -slot.coord.y) + (isRight ? slot.coord.x : -slot.coord.x))!;
+    }
+
+    static void Touch(Slot slot) => Tap(ControlAssistant.main.controlCamera!.ToScreen(slot.Object.Position));
+
+    static MUBoosterButton Cat => MUCheshireButton.main!.Get<MUBoosterButton>()!;
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void TheCatHitsTheTouchedSlot(int width, int height)
+    {
+        Screen.Set(width, height);
+        Own(21);
+        StartLevel();
+        var held = 3;
+        foreach (var (isHigh, isRight) in new[] { (true, true), (true, false), (false, true), (false, false) })
+        {
+            WaitUntil(() => Bot.CanAct, "the board rests");
+            Tap("FieldBoosters/Cheshire");
+            Frames(12);
+            Assert.Equal((MUButtonState.Active, PageType.BoosterCheshire), (Cat.State, Page));
+            TakePicture("boosters-cat-waits");
+            var slot = Find(isHigh, isRight);
+            var (piece, moves) = (slot.chip, Session.MovesCount);
+            Touch(slot);
+            Frames(20);
+            Assert.Equal(held, Profile["cheshire"]);
+            TakePicture($"boosters-cat-{(isHigh ? "top" : "bottom")}-{(isRight ? "right" : "left")}");
+            WaitUntil(() => Profile["cheshire"] == held - 1, "he hits", 2);
+            Assert.True(piece!.destroying || piece.IsGone);
+            Assert.Equal((MUButtonState.Idle, moves), (Cat.State, Session.MovesCount));
+            WaitForPage(PageType.Field);
+            held--;
+            if (held == 0)
+                Profile["cheshire"] = held = 1;
+        }
+        Assert.Equal(["cheshire"], Session.purchasedBoosters);
+    }
+
+    [Theory]
+    [InlineData("button")]
+    [InlineData("beside")]
+    [InlineData("escape")]
+    [InlineData("level")]       // it ends while he waits
+    public void TheCatGoesBackUnspent(string way)
+    {
+        Own(21);
+        StartLevel();
+        Tap("FieldBoosters/Cheshire");
+        Frames(20);
+        Assert.NotNull(IBoosterLogic.current);
+        if (way == "button")
+            Tap("FieldBoosters/Cheshire");
+        else if (way == "beside")
+            Tap(new Vector2(20, 300));
+        else if (way == "escape")
+            Injected.Key(Key.Escape);
+        else
+            Session.Quit();
+        Frames(30);
+        Assert.Null(IBoosterLogic.current);
+        Assert.Equal(3, Profile["cheshire"]);
+        if (way == "level")
+        {
+            WaitForMap(60);
+            return;
+        }
+        Assert.Equal((PageType.Field, MUButtonState.Idle, true), (Page, Cat.State, ControlAssistant.main.Enabled));
+        var bot = new Bot();
+        for (var i = 0; i < 600 && bot.Moves < 2; i++)
+        {
+            bot.Act();
+            Frames(1);
+        }
+        Assert.True(Session.CurrentMoveNumber > 0);
+    }
+
+    [Fact]
+    public void WhoHasNoneBuysSomeAndUsesThemAtOnce()
+    {
+        Own(21, count: 0);
+        StartLevel();
+        Tap("FieldBoosters/Cheshire");
+        WaitForPage(PageType.BuyItemM3);
+        Tap("Buy");
+        WaitUntil(() => IBoosterLogic.current != null && CPanel.uiAnimation == 0, "the cat comes");
+        Assert.Equal((3, 5000 - 900), (Profile["cheshire"], Profile["gold"]));
+        Frames(10);
+        Touch(Find(true, false));
+        WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
+    }
+
+    [Fact]
+    public void TheShakerMixesTheBoardOnce()
+    {
+        Own(21);
+        StartLevel();
+        var before = Slot.all.Values.Select(static slot => slot.chip).ToList();
+        Tap("FieldBoosters/Shaker");
+        Tap("FieldBoosters/Shaker");
+        Frames(15);
+        TakePicture("boosters-shaker");
+        WaitUntil(() => !BoosterShake.busy && Bot.CanAct, "the board is mixed");
+        Assert.Equal(2, Profile["shaker"]);
+        Assert.NotEqual(before, Slot.all.Values.Select(static slot => slot.chip).ToList());
+        Tap("FieldBoosters/Shaker");
+        Session.Quit();
+        WaitForMap(60);
+        Assert.Equal((2, false), (Profile["shaker"], BoosterShake.busy));
+    }
+
+    [Theory]
+    [InlineData(8, "SUBoosterBomb", false)]
+    [InlineData(9, "SUBoosterBomb", true)]
+    [InlineData(12, "SUBoosterColorBomb", false)]
+    [InlineData(17, "SUBoosterDoublebird", true)]
+    public void EachBoosterOpensWithItsLevel(int level, string tile, bool isOpen)
+    {
+        Own(level);
+        OpenStartWindow(level);
+        Tap(tile);
+        Frames(15);
+        TakePicture($"boosters-locked-{level}");
+        Assert.Equal(isOpen ? 1 : 0, SUBoosterBase.bag.Count);
+    }
+
+    [Fact]
+    public void WhatIsBoughtInTheWindowComesAlong()
+    {
+        Own(count: 0);
+        OpenStartWindow();
+        Tap("SUBoosterBomb");
+        WaitForPage(PageType.BuyItem);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.LevelStartPopup);
+        Assert.Empty(SUBoosterBase.bag);
+        Frames(10);
+        Tap("SUBoosterBomb");
+        WaitForPage(PageType.BuyItem);
+        Tap("Buy");
+        WaitForPage(PageType.LevelStartPopup);
+        Frames(10);
+        Assert.Equal((3, 4550), (Profile["bomb"], Profile["gold"]));
+        Assert.Equal(["bomb"], SUBoosterBase.bag);
+        Tap("SUBoosterBomb");
+        Assert.Empty(SUBoosterBase.bag);
+    }
+
+    [Fact]
+    public void AFreeBoosterComesAlongByItself()
+    {
+        Own();
+        Profile["unlimited_bomb"] = TimeSpan.TicksPerHour;
+        OpenStartWindow();
+        TakePicture("boosters-free");
+        Tap("FreeBomb");
+        Play();
+        Frames(30);
+        Assert.True(Count("SimpleBomb") > 0);
+        Assert.Equal(3, Profile["bomb"]);
+        Assert.True(Profile["unlimited_bomb"] > 0);
+    }
+
+    [Theory]
+    [InlineData("start")]
+    [InlineData("map")]
+    [InlineData("again")]
+    public void MoreTimeIsOfferedWhenItHasRunOut(string where)
+    {
+        Own();
+        Profile["unlimited_bomb"] = TimeSpan.TicksPerHour;
+        if (where == "again")
+        {
+            StartLevel();
+            Session.CurrentMoveNumber = 1;
+            Session.MovesCount = 0;
+            WaitForPage(PageType.NoMoreMoves);
+            Profile["unlimited_bomb"] = 0;
+            Tap("CloseButton");
+            WaitForPage(PageType.GiveUp);
+            Tap("GiveUp/Frame/Leave");
+            WaitForPage(PageType.YouLose);
+            TakePicture("boosters-lost");
+            Tap("Play");
+        }
+        else
+        {
+            if (where == "start")
+                OpenStartWindow();
+            Profile["unlimited_bomb"] = 0;
+        }
+        WaitUntil(() => Page == PageType.BoosterTimeoutPopup && CPanel.uiAnimation == 0, "more time is offered", 60);
+        Frames(15);
+        TakePicture($"boosters-timeout");
+        Tap("Buy");
+        Frames(10);
+        Assert.Equal(4500, Profile["gold"]);
+        Assert.InRange(Profile["unlimited_bomb"], TimeSpan.TicksPerMinute * 29, TimeSpan.TicksPerMinute * 31);
+        if (where == "again")
+        {
+            WaitUntil(() => Bot.CanAct, "the board can be played", 60);
+            Frames(30);
+            Assert.True(Count("SimpleBomb") > 0);
+        }
+    }
+
+    [Theory]
+    [InlineData("Take", 1, 720, 1280)]
+    [InlineData("Leave", 0, 1280, 720)]
+    public void AfterTwoLossesTheCatRemindsOfABomb(string answer, int taken, int width, int height)
+    {
+        Screen.Set(width, height);
+        Own();
+        StartLevel(20);
+        Profile.GetLevel(LevelProfileUtils.Current!.levelID).loses = 1;
+        Session.CurrentMoveNumber = 1;
+        Session.MovesCount = 0;
+        WaitForPage(PageType.NoMoreMoves);
+        Tap("CloseButton");
+        WaitForPage(PageType.GiveUp);
+        Tap("GiveUp/Frame/Leave");
+        WaitForPage(PageType.UseBoostersPopup);
+        Frames(40);
+        TakePicture("boosters-prompt");
+        Tap(answer);
+        WaitForPage(PageType.YouLose);
+        Frames(10);
+        Assert.Equal(taken, SUBoosterBase.bag.Count);
+        TakePicture("boosters-again");
+        Play();
+        Frames(30);
+        Assert.Equal(3 - taken, Profile["bomb"]);
+    }
+
+    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : 4)];
+
+    /// <summary>Whatever a restless player presses in between, the level goes on and nothing is taken without having worked.</summary>
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void ARestlessPlayerGetsWhatHePaysFor(int seed)
+    {
+        Own(21, count: 50);
+        StartLevel();
+        Session.MovesCount = 500;
+        var random = new Random(seed);
+        var story = new List<string>();
+        for (var i = 0; i < 60 && Session.isPlaying && !Session.reachedTheTarget; i++)
+        {
+            var slots = Slot.all.Values.Where(static slot => slot.visible).ToList();
+            var action = random.Next(6);
+            story.Add($"{action}");
+            if (action == 0)
+                Tap("FieldBoosters/Shaker");
+            else if (action < 3)
+                Tap("FieldBoosters/Cheshire");
+            else if (action < 5)
+                Touch(slots[random.Next(slots.Count)]);
+            else
+                Injected.Key(Key.Escape);
+            Frames(random.Next(3) == 0 ? random.Next(60) : 1);
+            if (Page == PageType.GiveUp)
+                Tap("GiveUp/Frame/Stay");
+        }
+        if (IBoosterLogic.current != null && Cat.State == MUButtonState.Active)
+            Tap("FieldBoosters/Cheshire");
+        if (!Session.isPlaying || Session.reachedTheTarget)
+            return;
+        WaitUntil(() => Bot.CanAct && IBoosterLogic.current == null && !BoosterShake.busy, $"the board rests after {string.Join("", story)}");
+        Assert.Equal((PageType.Field, true), (Page, ControlAssistant.main.Enabled));
+        var (bot, moves) = (new Bot(), Session.CurrentMoveNumber);
+        for (var i = 0; i < 600 && Session.CurrentMoveNumber == moves; i++)
+        {
+            bot.Act();
+            Frames(1);
+        }
+        Assert.True(Session.CurrentMoveNumber > moves);
+    }
+
+    [Fact]
+    public void TheCatsLessonEndsWithHisHit()
+    {
+        Own(7);
+        LevelProfileUtils.SetCurrent(7);
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Session.State == SessionAssistant.SessionState.Starting, "the level begins");
+        MechanicsAssistant.main.tutorial.StartTutorial("Test", new Game.TutorialItem.Level0007());
+        WaitUntil(() => Session.State == SessionAssistant.SessionState.Interaction, "the board opens", 60);
+        Frames(60);
+        TakePicture("boosters-lesson-1");
+        Tap("FieldBoosters/Cheshire");
+        Frames(60);
+        TakePicture("boosters-lesson-2");
+        Touch(Slot.GetSlot(new int2(3, 3))!);
+        Frames(30);
+        Assert.True(Game.Tutorial.IsActive());
+        Touch(Slot.GetSlot(new int2(4, 4))!);
+        WaitUntil(() => !Game.Tutorial.IsActive() && Bot.CanAct, "the lesson is over", 10);
+        WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
+    }
+
+    [Fact]
+    public void TheFirstBombIsTakenAlongByLesson()
+    {
+        Own(9);
+        OpenStartWindow(9);
+        MechanicsAssistant.main.tutorial.StartTutorial("Test", new Game.TutorialItem.UseBomb());
+        Frames(60);
+        TakePicture("boosters-lesson-3");
+        Tap("Play");
+        Assert.Equal(PageType.LevelStartPopup, Page);
+        Tap("SUBoosterBomb");
+        Frames(30);
+        Assert.False(Game.Tutorial.IsActive());
+        Assert.Equal(["bomb"], SUBoosterBase.bag);
+        Play();
+        Frames(30);
+        Assert.Equal(2, Profile["bomb"]);
+    }
+}
