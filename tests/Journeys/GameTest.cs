@@ -35,11 +35,14 @@ public abstract class GameTest : WorldTest
     protected static void WaitForMap(float seconds = 30)
         => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy() && Location.main!.InputEnabled, "the map is at rest", seconds);
 
+    /// <summary>Whoever waits for something else taps scenes of the story away.</summary>
     protected static void WaitUntil(Func<bool> condition, string what, float seconds = 30)
     {
         for (var left = seconds * 30; !condition(); left--)
         {
             Assert.True(left > 0, $"waited {seconds} s until {what}: page {Page}, history {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move");
+            if (PlayableActivator.IsAnyActive && Clock.FrameCount % 6 == 0)
+                Injected.Click(new Vector2(Screen.Width, Screen.Height) / 2);
             Frames(1);
         }
     }

@@ -138,7 +138,7 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
 
     IEnumerator SceneRoutine()
     {
-        while (PlayableActivator.IsAnyActive)
+        while (PlayableActivator.IsAnyActive || PlayableActivator.IsAnyStarting)
             yield return null;
         hasLeftMap = UIAssistant.main.GetCurrentPage() != PageType.LevelList;
     }
