@@ -13,11 +13,35 @@ public abstract class GameTest : WorldTest
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
+    /// <summary>Whether gifts, races, quests and the like come as well. Most journeys are about something else.</summary>
+    protected static bool HasEvents { get; set; }
+
     /// <summary>Opens the game on the player's files.</summary>
     protected static void Start()
     {
-        Program.Start();
+        StartProgram();
         Frames(1);
+    }
+
+    /// <summary>Before the first frame.</summary>
+    protected static void StartProgram()
+    {
+        Program.Start();
+        if (!HasEvents)
+            CallOffEvents();
+    }
+
+    static void CallOffEvents()
+    {
+        var features = MechanicsAssistant.main;
+        features.dailyReward.minLevel = int.MaxValue;
+        features.spinWheel.condition = new() { not = true };
+        features.episodeRaces.episodes.Clear();
+        features.episodeRaces.Reload();
+        features.returnBonuses.returnBonuses.Clear();
+        features.tvBonus.startCondition = new() { not = true };
+        foreach (var location in LocationsAssistant.main.locations)
+            location.quests.Clear();
     }
 
     /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
@@ -77,6 +101,7 @@ public abstract class GameTest : WorldTest
 
     public override void Dispose()
     {
+        HasEvents = false;
         Screen.Set(720, 1280);
         base.Dispose();
         Board.BoardTest.ForgetBoard();

@@ -22,7 +22,7 @@ public sealed class GameControl : TimelineClip
         if (SceneTrial.IsRunning)
         {
             // Who looks at a scene stays with it.
-            Log.Info(type == GameControlType.EnterLevel ? $"Starting level {number}" : $"Starting location {strValue}");
+            Log.Info(type == GameControlType.EnterLevel ? $"Starting level {number}" : $"{type}: {strValue}");
             return;
         }
         switch (type)
@@ -37,6 +37,9 @@ public sealed class GameControl : TimelineClip
                 break;
             case GameControlType.EnterLocation:
                 LocationsAssistant.main.LoadLastScene(true);
+                break;
+            case GameControlType.EnterSecret:
+                MechanicsAssistant.main.secrets.GetSecretEntity(strValue)?.EnterSecret();
                 break;
         }
     }

@@ -29,6 +29,9 @@ public sealed class PlayerControl : TimelineClip
             case PlayerControlType.Reorder:
                 player.Object.SetParent(Target, keepWorld: false);
                 break;
+            case PlayerControlType.Wardrobe when Get<WardrobeItem>() is { } item:
+                player.Get<WardrobeController>()?.WearItem(item.itemId, updateProfile: false);
+                break;
         }
     }
 
@@ -44,6 +47,8 @@ public sealed class PlayerControl : TimelineClip
     {
         if (type == PlayerControlType.Message)
             BubblePopup.Hide(immediate: cut);
+        if (type == PlayerControlType.Wardrobe)
+            PlayerController.main?.Get<WardrobeController>()?.Restore();
         if (type == PlayerControlType.Reorder && PlayerController.main is { } player && Location.main?.GetBelow<PlayerHolder>(inactive: true) is { } home)
             player.Object.SetParent(home.Object, keepWorld: cut);
     }
