@@ -6,7 +6,10 @@ public static class Program
 {
     const string Usage = """
         Lirra [--level NAME] [--picture FILE [--size 720x1280] [--seconds 2]]
+        Lirra --scene NAME [--film FILE] [--size 720x1280]
           --level     plays that level at once, as a new player: a file, or a part of its name in assets/levels
+          --scene     plays that scene of the story, and reads it anew whenever an authored file is saved
+          --film      no window: saves four stills of each of the scene's shots side by side and ends
           --picture   no window: plays for the given time, saves the picture of that moment and ends
         """;
 
@@ -19,7 +22,12 @@ public static class Program
                 Console.Error.WriteLine(Usage);
                 return 2;
             }
-            using var trial = options.Level == null ? null : new Guest();
+            using var trial = options.Level == null && options.Scene == null ? null : new Guest();
+            if (options.Scene != null)
+            {
+                PlayScene(options);
+                return 0;
+            }
             var level = options.Level == null ? null : LevelTrial.Find(options.Level);
             if (options.Picture == null)
                 Window.Run("Lirra", icon: "board/chip-pink", () =>
@@ -41,7 +49,7 @@ public static class Program
 
     sealed class Options
     {
-        public string? Level, Picture;
+        public string? Level, Picture, Scene, Film;
         public float Seconds = 2;
 
         /// <returns>null when they can't be understood</returns>
@@ -54,6 +62,12 @@ public static class Program
                     case "--level":
                         options.Level = arguments[i + 1];
                         break;
+                    case "--scene":
+                        options.Scene = arguments[i + 1];
+                        break;
+                    case "--film":
+                        options.Film = arguments[i + 1];
+                        break;
                     case "--picture":
                         options.Picture = arguments[i + 1];
                         break;
@@ -65,7 +79,9 @@ public static class Program
                     default:
                         return null;
                 }
-            return arguments.Length % 2 == 0 && (options.Picture != null || !arguments.Any(static one => one is "--size" or "--seconds")) ? options : null;
+            if (options.Scene != null)
+                return arguments.Length % 2 == 0 && options is { Level: null, Picture: null } ? options : null;
+            return arguments.Length % 2 == 0 && options.Film == null && (options.Picture != null || !arguments.Any(static one => one is "--size" or "--seconds")) ? options : null;
         }
     }
 
@@ -77,6 +93,27 @@ public static class Program
         public Guest() => Folders.Data = folder;
 
         public void Dispose() => Directory.Delete(folder, recursive: true);
+    }
+
+    static void PlayScene(Options options)
+    {
+        SceneTrial.Check(options.Scene!);
+        if (options.Film != null)
+        {
+            Start();
+            SceneTrial.Begin(options.Scene!);
+            SceneTrial.Film(options.Film);
+        }
+        else
+            Window.Run("Lirra", icon: "board/chip-pink", () =>
+            {
+                SoundOutput.Open();
+                Start();
+                SceneTrial.Begin(options.Scene!);
+                SceneTrial.Watch();
+            });
+        SceneTrial.End();
+        SoundOutput.Close();
     }
 
     static void SavePicture(Options options, LevelProfile? level)

@@ -134,6 +134,12 @@ public class LevelTests : BoardTest
     [InlineData("\"fields\": [ { \"slots\": null } ]", "slots")]
     [InlineData("\"fields\": [ 5 ]", "")]
     [InlineData("\"fields\": [ { \"plan\": [ \"..\" ], \"groupsHolder\": [ { \"treasures\": [ { \"count\": 1, \"slots\": [ \"0x0\", \"1x0\" ], \"maxTreasures\": [ { \"p0\": \"0x0\", \"p1\": \"1x0\" }, { \"p0\": \"0x0\", \"p1\": \"1x0\" } ] } ] } ] } ]", "field 0: the maxTreasures of a group overlap, leave its slots, or aren't as large as a TreasureSmall")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"..............\" ] } ]", "field 0: it is larger than its window of 9 x 1 and needs a camera_origin, or anchors to follow")]
+    [InlineData("\"fields\": [ { \"viewport_width\": 14, \"plan\": [ \"..............\" ] } ]", "field 0: its window is 14 x 1: at most 9 x 10")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"..\" ] }, { \"plan\": [ \"..\" ] } ]", "field 1: it lies on top of field 0: give it another offset")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Ice\" }, { \"name\": \"CoffeeGenerator\" } ] } } } } ]", "field 0: slot (0, 0): Ice and CoffeeGenerator can't lie in one slot")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"a.\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"FogSimple\" } ] } } }, \"groupsHolder\": [ { \"rivers\": [ { \"slots\": [ { \"coord\": \"0x0\", \"direction\": \"Right\" } ] } ] } ] } ]", "field 0: slot (0, 0): FogSimple can't lie in the river")]
+    [InlineData("\"targets\": \"Jam\"", "its target Jam needs a slot with Jam A, from which it spreads")]
     [InlineData("\"moves\": 20", "moves")]
     public void AnImpossibleLevelIsRefusedWithItsReasonAndTheOthersStayPlayable(string fault, string reason)
     {

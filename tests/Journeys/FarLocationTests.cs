@@ -19,7 +19,7 @@ public class FarLocationTests : GameTest
     void Open()
     {
         Preferences.SetInt("TermsOfUse", 1);
-        Program.Start();
+        StartProgram();
         MechanicsAssistant.main.asyncLoader.amazonS3Uri = server.Address + "bundles/";
         LocationsAssistant.main.locations.Clear();
         LocationsAssistant.main.locations.Add(new() { locationName = "Pier", displayName = "location_tea_garden" });
@@ -76,7 +76,7 @@ public class FarLocationTests : GameTest
     {
         server.BreaksAfter = 1000;
         Preferences.SetInt("TermsOfUse", 1);
-        Program.Start();
+        StartProgram();
         MechanicsAssistant.main.asyncLoader.amazonS3Uri = server.Address + "bundles/";
         var locations = LocationsAssistant.main;
         locations.locations.RemoveRange(1, locations.locations.Count - 1);

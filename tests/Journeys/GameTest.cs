@@ -13,11 +13,35 @@ public abstract class GameTest : WorldTest
     protected static UserProfile Profile => ProfileAssistant.main.local_profile;
     protected static PageType Page => UIAssistant.main.GetCurrentPage();
 
+    /// <summary>Whether gifts, races, quests and the like come as well. Most journeys are about something else.</summary>
+    protected static bool HasEvents { get; set; }
+
     /// <summary>Opens the game on the player's files.</summary>
     protected static void Start()
     {
-        Program.Start();
+        StartProgram();
         Frames(1);
+    }
+
+    /// <summary>Before the first frame.</summary>
+    protected static void StartProgram()
+    {
+        Program.Start();
+        if (!HasEvents)
+            CallOffEvents();
+    }
+
+    static void CallOffEvents()
+    {
+        var features = MechanicsAssistant.main;
+        features.dailyReward.minLevel = int.MaxValue;
+        features.spinWheel.condition = new() { not = true };
+        features.episodeRaces.episodes.Clear();
+        features.episodeRaces.Reload();
+        features.returnBonuses.returnBonuses.Clear();
+        features.tvBonus.startCondition = new() { not = true };
+        foreach (var location in LocationsAssistant.main.locations)
+            location.quests.Clear();
     }
 
     /// <summary>Opens it for somebody who has accepted the terms, and waits for the map.</summary>
@@ -35,11 +59,14 @@ public abstract class GameTest : WorldTest
     protected static void WaitForMap(float seconds = 30)
         => WaitUntil(() => CPanel.uiAnimation == 0 && !ServiceAssistant.main.IsServiceBusy() && Location.main!.InputEnabled, "the map is at rest", seconds);
 
+    /// <summary>Whoever waits for something else taps scenes of the story away.</summary>
     protected static void WaitUntil(Func<bool> condition, string what, float seconds = 30)
     {
         for (var left = seconds * 30; !condition(); left--)
         {
             Assert.True(left > 0, $"waited {seconds} s until {what}: page {Page}, history {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move");
+            if (PlayableActivator.IsAnyActive && Clock.FrameCount % 6 == 0)
+                Injected.Click(new Vector2(Screen.Width, Screen.Height) / 2);
             Frames(1);
         }
     }
@@ -85,6 +112,7 @@ public abstract class GameTest : WorldTest
 
     public override void Dispose()
     {
+        HasEvents = false;
         Screen.Set(720, 1280);
         base.Dispose();
         Board.BoardTest.ForgetBoard();

@@ -41,6 +41,29 @@ public class LostLevelTests : GameTest
         WaitForPage(next);
     }
 
+    /// <summary>Whatever no check has foreseen: the player is told, has lost nothing, and can go on.</summary>
+    [Fact]
+    public void ALevelThatCantBeBuiltLeadsBackToTheMapWithItsHeart()
+    {
+        StartOnMap();
+        var hearts = Profile["life"];
+        LocationsAssistant.main.GetLevelByNumber(1)!.fields[0].slots[^1].holder.contents.Add(new() { name = "Nothing" });
+        using (var errors = new ExpectedErrors())
+        {
+            Tap("LevelListUI/Safe/Way/Play");
+            WaitForPage(PageType.LevelStartPopup);
+            Tap("LevelStartPopup/Frame/Play");
+            WaitForPage(PageType.WarningPopup);
+            Assert.Contains("Nothing", Assert.Single(errors.Lines));
+        }
+        TakePicture("unplayable");
+        Assert.Equal(hearts, Profile["life"]);
+        Tap("WarningPopup/Frame/Button");
+        WaitForMap();
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+    }
+
     [Fact]
     public void MovesAreBoughtAtRisingPricesUntilThePlayerGivesUp()
     {

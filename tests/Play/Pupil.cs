@@ -7,11 +7,13 @@ public sealed class Pupil(int reading = 10)
     readonly Queue<Action> hand = [];
     int rest;
 
-    /// <summary>For tests of other things: nobody teaches this player anything.</summary>
+    /// <summary>For tests of other things: nobody teaches this player anything, or tells the story again.</summary>
     public static void KnowAll()
     {
         foreach (var lesson in Lessons.All())
             ProfileAssistant.main.local_profile.SetTutorialDone(lesson.Name);
+        foreach (var place in LocationsAssistant.main.locations)
+            ProfileAssistant.main.local_profile.GetLocation(place.locationName).playables.AddRange(Assets.TemplateNames.Where(Assets.TemplateHas<PlayableActivator>));
     }
 
     public void Act()

@@ -149,8 +149,19 @@ public class PageLookTests : WorldTest
                     faults.Add($"{shown} lies over '{other.Label.Text}'");
             seen.Add((label, area));
             foreach (var control in panel.GetAllBelow<Selectable>())
-                if (!label.Object.IsWithin(control.Object) && control.Object.Box is { } box && Overlap(area, Inset(new(Place(box.Rect.Min, control.Object), box.Rect.Size))))
+                if (!label.Object.IsWithin(control.Object) && Overlap(area, Inset(Seen(control.Object))))
                     faults.Add($"{shown} touches the control {control.Object.Name}");
+
+            // What a list or a carousel around it leaves of it.
+            Rect Seen(GameObject control)
+            {
+                var rect = control.Box!.Rect;
+                var (min, max) = (Place(rect.Min, control), Place(rect.Max, control));
+                for (var above = control.Parent; above != null; above = above.Parent)
+                    if (above.Get<ClipBox>() != null)
+                        (min, max) = (Vector2.Max(min, Place(above.Box!.Rect.Min, above)), Vector2.Min(max, Place(above.Box.Rect.Max, above)));
+                return new(min, max - min);
+            }
 
             Vector2 Place(Vector2 point, GameObject? of = null)
             {

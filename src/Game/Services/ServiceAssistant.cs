@@ -78,8 +78,15 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         try
         {
             foreach (var step in StepsOfPass())
+            {
+                while (UIAssistant.main.GetCurrentPage() != PageType.LevelList)     // the player was quicker
+                    if (Location.main == null)
+                        yield break;
+                    else
+                        yield return null;
                 if (StartRoutine(step) is { HasEnded: false } running)      // a feature without news costs no frame
                     yield return running;
+            }
         }
         finally
         {
@@ -138,7 +145,7 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
 
     IEnumerator SceneRoutine()
     {
-        while (PlayableActivator.IsAnyActive)
+        while (PlayableActivator.IsAnyActive || PlayableActivator.IsAnyStarting)
             yield return null;
         hasLeftMap = UIAssistant.main.GetCurrentPage() != PageType.LevelList;
     }

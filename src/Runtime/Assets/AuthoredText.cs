@@ -16,6 +16,8 @@ public static class AuthoredText
         [typeof(Vector2)] = text => Numbers(text, 2, 2) is var n ? new Vector2(n[0], n[1]) : default,
         [typeof(Vector3)] = text => Numbers(text, 2, 3) is var n ? new Vector3(n[0], n[1], n.Length > 2 ? n[2] : 0) : default,
         [typeof(Vector4)] = text => Numbers(text, 4, 4) is var n ? new Vector4(n[0], n[1], n[2], n[3]) : default,
+        // Degrees, counterclockwise.
+        [typeof(Quaternion)] = text => Quaternion.CreateFromAxisAngle(Vector3.UnitZ, float.DegreesToRadians(float.Parse(text, CultureInfo.InvariantCulture))),
         [typeof(Color)] = text => Color.Parse(text),
         [typeof(Padding)] = text => Padding.Parse(text),
         [typeof(Sprite)] = text => text == "" ? null : Assets.Sprite(text),

@@ -122,6 +122,10 @@ public static partial class Assets
     public static void Forget()
     {
         templateTexts = null;
+        spriteSettings = null;
         blueprints.Clear();
+        SkeletonData.Forget();
+        MotionClip.Forget();
+        Burst.Forget();
     }
 }

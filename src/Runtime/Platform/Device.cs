@@ -99,6 +99,9 @@ public static class Device
     /// <summary>The screen dims and locks as the player set the device up to.</summary>
     public static void FollowSleepSetting() => SDL3.SDL_EnableScreenSaver();
 
+    /// <summary>The screen stays bright although nobody touches it.</summary>
+    public static void StayAwake() => SDL3.SDL_DisableScreenSaver();
+
     /// <summary>Whether the screen turns with the device; else it stays as it is. Windows on a desk don't mind.</summary>
     public static void AllowRotation(bool allowed)
         => SDL3.SDL_SetHint("SDL_ORIENTATIONS", allowed ? "Portrait PortraitUpsideDown LandscapeLeft LandscapeRight" : "");

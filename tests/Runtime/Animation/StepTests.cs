@@ -13,7 +13,7 @@ public class StepTests : WorldTest
         view.Skeleton.IsLed = true;
     }
 
-    /// <summary>Heel and toe of both feet in map units.</summary>
+    /// <summary>Heel, middle and toe of both soles in map units: on one of them a foot turns while it stands.</summary>
     Vector2[] Soles()
     {
         Vector2 At(string part, float x, float y)
@@ -21,7 +21,11 @@ public class StepTests : WorldTest
             var world = view.Object.ToWorldPoint(new(Vector2.Transform(new(x, y), view.Skeleton.PlaceOf(view.Data!.IndexOf(part))), 0));
             return new Vector2(world.X, world.Y) * 180;
         }
-        return [At("leg-shin-near", 286, 914), At("leg-shin-near", 352, 914), At("leg-shin-far", 344, 908), At("leg-shin-far", 408, 908)];
+        return
+        [
+            At("leg-shin-near", 286, 914), At("leg-shin-near", 319, 914), At("leg-shin-near", 352, 914),
+            At("leg-shin-far", 344, 908), At("leg-shin-far", 376, 908), At("leg-shin-far", 408, 908),
+        ];
     }
 
     /// <summary>Moves the figure as a walker does, and says how far the foot that stands has slid in all frames.</summary>
@@ -46,9 +50,8 @@ public class StepTests : WorldTest
             done += view.Skeleton.Way.X / view.Skeleton.StepLength;
             walker.Position = new(from + step * MathF.Min(1, done), 0);
             Frames(1);
-            // One heel or toe always stands. The drawing's far foot is 2 units higher.
             var after = Soles();
-            var slid = Enumerable.Range(0, 4).Min(i => Vector2.Distance(before[i], after[i]));
+            var slid = Enumerable.Range(0, 6).Min(i => Vector2.Distance(before[i], after[i]));
             (most, sum, before) = (MathF.Max(most, slid), sum + slid, after);
         }
         return (most, sum);

@@ -138,8 +138,6 @@ public sealed partial class Field : IActivation
         if (!folder.Exists())
             return;
         active = value;
-        ButtonChip.buttonsOnField.Clear();
-        ButtonsBank.banksOnField.Clear();
         foreach (var slot in slots.Values)
             slot.OrNone()?.SetActive(value);
         if (value)

@@ -3,9 +3,7 @@ namespace Lirra.Game;
 // From a level's definition to its board: all fields are built within one frame, behind the loading screen.
 public sealed partial class FieldAssistant
 {
-    /// <summary>Seconds that the search for hiding places of treasures may take.</summary>
-    const float TreasureTime = 0.2f;
-
+    /// <summary>When it can't be done, <see cref="isFieldsCreated"/> stays false.</summary>
     public IEnumerator CreateField()
     {
         isFieldsCreated = false;
@@ -13,8 +11,16 @@ public sealed partial class FieldAssistant
         Slot.fields.Clear();
         GravityAnimation.ResetCache();
         var profile = LevelProfileUtils.Current!.GetClone();
-        for (var idx = 0; idx < profile.fields.Count; idx++)
-            BuildField(profile, idx);
+        try
+        {
+            for (var idx = 0; idx < profile.fields.Count; idx++)
+                BuildField(profile, idx);
+        }
+        catch (Exception error)
+        {
+            Log.Error(this, error);
+            yield break;
+        }
         AddMechanic(profile.liquidType switch
         {
             LevelProfile.LiquidType.Coffee => Content.GetItem<WaterField>("CoffeeField"),
@@ -26,7 +32,7 @@ public sealed partial class FieldAssistant
         SwitchField(0);
     }
 
-    void AddMechanic(IFieldMechanic? mechanic)
+    internal void AddMechanic(IFieldMechanic? mechanic)
     {
         if (mechanic != null)
             _fieldMechanics.Add(mechanic);
@@ -50,10 +56,9 @@ public sealed partial class FieldAssistant
             BuildPartition(coord, level, Side.Left);
         foreach (var (coord, level) in field.partitions_horizontal)
             BuildPartition(coord, level, Side.Bottom);
-        BuildGroups(profile.fields[idx], field, idx);
+        foreach (var mechanic in BoardMechanics.All)
+            mechanic.Build?.Invoke(field, profile.fields[idx]);
 
-        if (profile.liquidType == LevelProfile.LiquidType.Tears)
-            Bobbers.CreateBobbersForField(field);
         if (field.IsPanorama())
         {
             var splitters = new GameObject("WallSplitters").Add<WallSplittersController>();
@@ -100,9 +105,6 @@ public sealed partial class FieldAssistant
             _ => null,
         };
         generator?.InitFromSettings(slot, settings.generator);
-        // Out of a hat pieces come in their own way.
-        if (generator is SimpleSlotGenerator)
-            item.Add<SlotEdge>();
 
         if (SugarChip.IsSugarInTarget(profile))
             slot.dropSlot = BuildDrop(slot, settings);
@@ -182,41 +184,5 @@ public sealed partial class FieldAssistant
         partition.Object.Angle += Utils.SideToAngle(side);
         slot?.partitions.Add(side, partition);
         near?.partitions.Add(Utils.MirrorSide(side), partition);
-    }
-
-    void BuildGroups(LevelProfile.FieldSettings settings, Field field, int idx)
-    {
-        var lanterns = settings.GetGroups<LevelProfile.LanternGroup>();
-        if (lanterns.Exists(group => group.lanternsCount > 0))
-        {
-            var night = field.folder!.Add<NightLantern>();
-            night.Initialize(field, lanterns);
-            AddMechanic(night);
-        }
-        var rivers = settings.GetGroups<LevelProfile.RiverGroup>();
-        if (rivers.Exists(group => group.slots.Exists(slot => slot.direction != Side.Null)))
-        {
-            field.teaRiver = field.folder!.Add<TeaRiver>();
-            field.teaRiver.Initialize(idx, rivers);
-        }
-        foreach (var group in settings.GetGroups<LevelProfile.TreasuresGroup>())
-            if (group.count > 0 && group.maxTreasures.Count > 0)
-                StartRoutine(Treasures.Generate(idx, group, Dice.Range(0, 10) + 5 * group.count, TreasureTime));
-        foreach (var group in settings.GetGroups<LevelProfile.ThimblesGroup>())
-            BuildThimbles(group);
-        foreach (var group in settings.GetGroups<LevelProfile.RoseBushGroup>())
-            Assets.Copy<RoseBushArea>("RoseBush").Initialize(group);
-    }
-
-    /// <summary>Spreads the group's thimbles over its slots; exactly as many as it says hold a prize.</summary>
-    static void BuildThimbles(LevelProfile.ThimblesGroup group)
-    {
-        if (group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount)
-            Log.Error($"A group of {group.slots.Count} slots can't have {group.boxesCount} thimbles with {group.prizesCount} prizes");
-        var boxes = group.slots.GetRandom(Math.Min(group.boxesCount, group.slots.Count));
-        var prizes = boxes.GetRandom(Math.Min(group.prizesCount, boxes.Count));
-        foreach (var coord in boxes)
-            if (Slot.GetSlot(coord) is { } slot)
-                slot.chip = Hang(prizes.Contains(coord) ? "ThimbleWithRabbit" : "ThimbleWithoutRabbit", slot).Get<Chip>();
     }
 }

@@ -60,8 +60,28 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         SessionAssistant.Reset();
         yield return CreateField();
         session.Enabled = true;
+        if (!isFieldsCreated)
+        {
+            if (profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)
+                player["life"]++;
+            yield return ReturnRoutine();
+            yield break;
+        }
         session.EventCounter();
         session.StartSession(profile.targets, profile.limitation);
+    }
+
+    /// <summary>The level can't be played: back to the map, with a word about it.</summary>
+    IEnumerator ReturnRoutine()
+    {
+        RemoveField();
+        GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
+        while (CPanel.uiAnimation > 0)
+            yield return null;
+        Location.main?.OnLevelFinished(false);
+        while (CPanel.uiAnimation > 0)
+            yield return null;
+        WarningPopup.Show(WarningPopup.Message.LevelBroken, null);
     }
 
     /// <summary>Gravity works on the current field only, slot by slot in the level's order.</summary>

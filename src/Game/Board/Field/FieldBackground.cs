@@ -6,10 +6,13 @@ public sealed class FieldBackground : Component
     /// <summary>By how much the picture reaches beyond its anchors along the side on which it has more than the screen.</summary>
     const float Reach = 600;
 
-    /// <summary>Locations bring an upright picture; one for lying screens stays as it is.</summary>
+    /// <summary>Locations bring an upright picture. For lying screens there may be one whose name ends in "-wide".</summary>
     public bool isUpright = true;
 
     Image image = null!;
+
+    /// <summary>Where the location has none of its own.</summary>
+    Sprite? usual;
 
     /// <summary>Set before a level starts.</summary>
     public static Sprite? background { get; set; }
@@ -17,6 +20,7 @@ public sealed class FieldBackground : Component
     protected override void OnCreate()
     {
         image = Get<Image>()!;
+        usual = image.Sprite;
         UIAssistant.onScreenResize += LoadBackground;
     }
 
@@ -25,8 +29,8 @@ public sealed class FieldBackground : Component
 
     public void LoadBackground()
     {
-        if (background != null && isUpright)
-            image.Sprite = background;
+        if (background != null)
+            image.Sprite = isUpright ? background : Assets.HasSprite($"{background.Name}-wide") ? Assets.Sprite($"{background.Name}-wide") : usual;
         if (image.Sprite is not { } sprite)
         {
             image.Color = Color.Black;

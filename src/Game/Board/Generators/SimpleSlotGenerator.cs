@@ -10,6 +10,8 @@ public sealed class SimpleSlotGenerator : SlotGeneratorPrototype
     List<LevelProfile.ObjectWithRules> generatedChips = [], generatedWears = [];
     LevelProfile.OrderGenerationItems generatedChipsInOrder = new(), generatedWearsInOrder = new();
 
+    SlotEdge? edge;
+
     public override void InitFromSettings(Slot slot, GeneratorSettings settings)
     {
         base.InitFromSettings(slot, settings);
@@ -17,7 +19,11 @@ public sealed class SimpleSlotGenerator : SlotGeneratorPrototype
         generatedWears = settings.generatedWears;
         generatedChipsInOrder = settings.generatedChipsInOrder.GetClone();
         generatedWearsInOrder = settings.generatedWearsInOrder.GetClone();
+        // Its pieces come out from under the board's edge; out of a hat they come in their own way.
+        edge = Object.Add<SlotEdge>();
     }
+
+    protected override void OnDestroy() => edge.OrNone()?.Destroy();
 
     public override Chip? GenerateChip(Vector3 spawnOffset)
     {

@@ -3,6 +3,9 @@ namespace Lirra.Game;
 /// <summary>Finds out whether a level can be played at all: what would break the board, or leave a target out of reach.</summary>
 static class LevelCheck
 {
+    /// <summary>Slots that the level camera can show at once.</summary>
+    internal const int MostColumns = 9, MostRows = 10;
+
     /// <returns>a sentence about the first fault, or null</returns>
     public static string? FindFault(LevelProfile level)
     {
@@ -13,12 +16,12 @@ static class LevelCheck
         if (level.targets == FieldTarget.None)
             return "it has no targets";
         for (var i = 0; i < level.fields.Count; i++)
-            if (FindFault(level.fields[i]) is { } fault)
+            if ((FindFault(level, level.fields[i]) ?? FindOverlap(level, i)) is { } fault)
                 return $"field {i}: {fault}";
         return FindMissingTarget(level);
     }
 
-    static string? FindFault(LevelProfile.FieldSettings field)
+    static string? FindFault(LevelProfile level, LevelProfile.FieldSettings field)
     {
         if (field.width is < 1 or > LevelProfile.maxSize || field.height is < 1 or > LevelProfile.maxSize)
             return $"its size is {field.width} x {field.height}: 1 to {LevelProfile.maxSize} each way";
@@ -26,6 +29,11 @@ static class LevelCheck
             return $"its colorCount is {field.colorCount}: 1 to {Chip.colors.Length}";
         if (field.viewport_width < 1 || field.viewport_height < 1)
             return $"its window is {field.viewport_width} x {field.viewport_height}: at least one slot";
+        var window = WindowOf(field);
+        if (window.x > MostColumns || window.y > MostRows)
+            return $"its window is {window.x} x {window.y}: at most {MostColumns} x {MostRows}";
+        if ((window.x < field.width || window.y < field.height) && field is { camera_origin: FieldSide.None, anchors.Count: 0 })
+            return $"it is larger than its window of {window.x} x {window.y} and needs a camera_origin, or anchors to follow";
         if (field.slots.Count == 0)
             return "it has no slots";
         foreach (var slot in field.slots)
@@ -37,16 +45,12 @@ static class LevelCheck
         foreach (var (coord, wall) in field.partitions_horizontal.Concat(field.partitions_vertical))
             if (wall is < 0 or > 2)
                 return $"the partition at {coord} has level {wall}: 0 to 2";
-        foreach (var group in field.GetGroups<LevelProfile.ThimblesGroup>())
-            if (group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount)
-                return $"a group of {group.slots.Count} slots can't have {group.boxesCount} thimbles with {group.prizesCount} prizes";
-        foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
-        {
-            if (!group.slots.TrueForAll(coord => field.slots.Exists(slot => slot.position == coord)))
-                return "a group of treasures lies where there are no slots";
-            if (!Treasures.IsPacking(group))
-                return $"the maxTreasures of a group overlap, leave its slots, or aren't as large as a {group.kind}";
-        }
+        foreach (var coord in field.GetGroups<LevelProfile.Group>().SelectMany(SlotsOf))
+            if (!field.slots.Exists(slot => slot.position == coord))
+                return $"a group has the slot {coord}, which isn't there";
+        foreach (var mechanic in BoardMechanics.All)
+            if (mechanic.FindFault?.Invoke(level, field) is { } fault)
+                return fault;
         return FindLoop(field) is { } at ? $"pieces that fall from {at} come back to it" : null;
     }
 
@@ -57,15 +61,48 @@ static class LevelCheck
         foreach (var content in slot.holder.contents)
             if (!Assets.HasTemplate(content.name))
                 return $"there is no content named '{content.name}'";
+        if (FindConflict(slot.holder.contents) is { } conflict)
+            return conflict;
         if (slot.chipData.type == "" || SessionAssistant.main is not { chipInfos.Count: > 0 } session)
             return null;
         var info = session.chipInfos.Find(info => info.name == slot.chipData.type);
         return info != null && Assets.HasTemplate(info.contentName + (info.color ? Chip.chipTypes[0] : "")) ? null : $"there is no piece named '{slot.chipData.type}'";
     }
 
+    /// <summary>Two contents of which neither leaves room for the other.</summary>
+    static string? FindConflict(List<SlotSettings.SlotContent> contents)
+    {
+        for (var i = 1; i < contents.Count; i++)
+            for (var j = 0; j < i; j++)
+                if (InfoOf(contents[i]) is { } one && InfoOf(contents[j]) is { } other && one.conflicts.Contains(other.type))
+                    return $"{contents[j].name} and {contents[i].name} can't lie in one slot";
+        return null;
+
+        // A pot is foam too, under a name of its own.
+        static SessionAssistant.SlotContentInfo? InfoOf(SlotSettings.SlotContent content)
+            => Assets.Template(content.name).Get<ISlotContent>()?.GetType().Name is { } kind ? SessionAssistant.main.OrNone()?.slotContetInfos.Find(info => info.name == kind) : null;
+    }
+
+    static int2 WindowOf(LevelProfile.FieldSettings field) => new(Math.Min(field.viewport_width, field.width), Math.Min(field.viewport_height, field.height));
+
+    /// <summary>Fields that are played one after another all stand there from the start.</summary>
+    static string? FindOverlap(LevelProfile level, int index)
+    {
+        const float SlotSize = 0.7f;
+        var field = level.fields[index];
+        for (var i = 0; i < index; i++)
+        {
+            var (size, away) = (WindowOf(field) + WindowOf(level.fields[i]), field.offset - level.fields[i].offset);
+            if (MathF.Abs(away.X) < SlotSize * size.x / 2 && MathF.Abs(away.Y) < SlotSize * size.y / 2)
+                return $"it lies on top of field {i}: give it another offset";
+        }
+        return null;
+    }
+
     static IEnumerable<ObjectTypeOnField> GeneratedPieces(LevelProfile.FieldSettings field)
     {
-        var weights = field.slots.SelectMany(slot => slot.generator.generatedChips).Concat(field.generatedChips);
+        var weights = field.slots.SelectMany(slot => slot.generator.generatedChips).Concat(field.generatedChips)
+            .Concat(field.difficultySettings.SelectMany(step => step.generatedChips));
         var orders = field.slots.Select(slot => slot.generator.generatedChipsInOrder).Append(field.generatedChipsInOrder);
         return weights.Select(item => item.objectType).Concat(orders.SelectMany(order => order.intervals).SelectMany(interval => interval.items));
     }
@@ -104,32 +141,28 @@ static class LevelCheck
         foreach (var target in level.targetsCount)
             if (!Enum.TryParse<ObjectTypeOnField>(target.name, out _))
                 return $"its target '{target.name}' is no kind of object";
-        foreach (var (target, total) in Totals(level))
-            if (level.HasTarget(target) && total == 0)
-                return $"its target {target} has nothing to clear";
-        return level.HasTarget(FieldTarget.Treasure) && level.fields.Exists(MayLeaveTreasureBare)
-            ? "its target Treasure may lie where no bush is, and would never be found"
-            : null;
+        foreach (var kind in TargetKinds.All)
+            if (level.HasTarget(kind.Target) && (kind.InLevel(level) == 0 ? "has nothing to clear" : kind.FindFault?.Invoke(level)) is { } fault)
+                return $"its target {kind.Target} {fault}";
+        return null;
     }
 
-    /// <summary>Treasures may come to lie under any of their group's slots.</summary>
-    static bool MayLeaveTreasureBare(LevelProfile.FieldSettings field)
+    /// <summary>For the rows of targets: a level without such a piece, and without anything that could give one.</summary>
+    internal static string? FindLack(LevelProfile level, string piece)
     {
-        var bare = field.slots.FindAll(static slot => !slot.holder.Have("Bush")).ConvertAll(static slot => slot.position);
-        return field.GetGroups<LevelProfile.TreasuresGroup>().Exists(group => group.count > 0 && Treasures.IsRoomFor(group.kind, bare.FindAll(group.IsContainSlot)));
+        _ = Enum.TryParse<ObjectTypeOnField>(piece, out var kind);
+        return level.fields.Exists(field => GeneratedPieces(field).Contains(kind) || field.allHatsRules.Count > 0 || field.slots.Exists(Gives))
+            ? null : $"needs a {piece}, and nothing in the level gives one";
+
+        bool Gives(SlotSettings slot)
+            => slot.chipData.type == piece || slot.chipData.hatRules.Count > 0 || slot.chipData.overlayType.ToString() == piece
+                || slot.generator.hat.portions.GetTypes(true).Exists(given => given.ToString() == (piece == "WaterDrop" ? "TearDrop" : piece));
     }
 
-    static IEnumerable<(FieldTarget Target, int Total)> Totals(LevelProfile level) =>
-    [
-        (FieldTarget.Jelly, level.jellyCountTotal), (FieldTarget.Block, level.blockCountTotal), (FieldTarget.Branch, level.branchCountTotal),
-        (FieldTarget.Ice, level.iceCountTotal), (FieldTarget.Ladybug, level.ladybugCountTotal), (FieldTarget.Partition, level.partitionCountTotal),
-        (FieldTarget.FogSimple, level.fogSimpleCountTotal), (FieldTarget.FogComplex, level.fogComplexCountTotal),
-        (FieldTarget.FogSimpleAndComplex, level.fogSimpleAndComplexCountTotal), (FieldTarget.Coffee, level.coffeeCountTotal),
-        (FieldTarget.Cocoa, level.cocoaCountTotal), (FieldTarget.CocoaAndCoffee, level.cocoaAndCoffeeCountTotal),
-        (FieldTarget.Treasure, CountTreasures(level)), (FieldTarget.RoseBush, level.roseBushCountTotal),
-        (FieldTarget.Lantern, level.lanternCountTotal),
-    ];
-
-    static int CountTreasures(LevelProfile level)
-        => level.fields.Sum(static field => field.GetGroups<LevelProfile.TreasuresGroup>().Sum(static group => Math.Min(group.count, group.maxTreasures.Count)));
+    static IEnumerable<int2> SlotsOf(LevelProfile.Group group) => group switch
+    {
+        LevelProfile.GroupOfSlots some => some.slots,
+        LevelProfile.RiverGroup river => river.slots.Where(static slot => slot.direction != Side.Null).Select(static slot => slot.coord),
+        _ => [],
+    };
 }

@@ -71,9 +71,26 @@ public static class LevelFile
         return JsonSerializer.Serialize(level, LevelFormat.Options) + "\n";
     }
 
-    // Scenes name a location's levels by their folder.
+    // Scenes name a location's levels by their folder, a secret its level by its file.
     [ModuleInitializer]
-    internal static void TeachTemplates() => AuthoredText.Register(LoadFolder);
+    internal static void TeachTemplates()
+    {
+        AuthoredText.Register(LoadFolder);
+        AuthoredText.Register(LoadNamed);
+    }
+
+    static LevelProfile? LoadNamed(string name)
+    {
+        try
+        {
+            return Load(Path.Combine(Assets.Root, "levels", $"{name}.json"));
+        }
+        catch (LevelException error)
+        {
+            Log.Error(error.Message);
+            return null;
+        }
+    }
 }
 
 /// <summary>A level file that can't be played, and why.</summary>

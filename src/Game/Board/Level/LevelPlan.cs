@@ -31,6 +31,9 @@ static class LevelPlan
         var width = rows.Max(row => row.Length);
         SetSize(field, "width", width);
         SetSize(field, "height", rows.Count);
+        // What fits the screen is seen whole.
+        if (rows.Count == LevelCheck.MostRows)
+            field["viewport_height"] ??= rows.Count;
 
         // The lowest row comes first: slots are served in this order, and a column falls as one only from below.
         var slots = new JsonArray();

@@ -188,10 +188,13 @@ public sealed partial class Chip : Component, IObjectOnField, IShowHideAnimation
         onSlotUpdated();
     }
 
+    /// <summary>Its size at rest: smaller on the river, and with something on it.</summary>
+    internal Vector3 RestScale => slot is { } owner ? owner.contentScale * contentScale : contentScale;
+
     public void UpdateContentScale()
     {
-        if (slot is { } owner)
-            Object.LocalScale = owner.contentScale * contentScale;
+        if (slot != null)
+            Object.LocalScale = RestScale;
     }
 
     public void SetCollapseTarget(Chip? target) => logic.SetCollapseTarget(target);

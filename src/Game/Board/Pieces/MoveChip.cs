@@ -34,14 +34,7 @@ public sealed class MoveChip : ColoredChip, IConditionGenerate
 
     public bool CanGenerate(int2 coord) => !IsBonusStage && SessionAssistant.main.MovesCount != 0;
 
-    protected override void OnDestroy()
-    {
-        // A board that is taken away as a whole collects nothing.
-        if (chip.objectOnField.field is { isRemoved: true })
-            return;
-        SessionAssistant.main.moveChipCountDone.Value++;
-        UIWords.main.FireEvent(UIWords.Keys.ChipMovesCount);
-    }
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.MoveChip, chip.objectOnField);
 
     public override IEnumerator Destroying(string affectorType)
     {

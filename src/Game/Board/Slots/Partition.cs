@@ -95,12 +95,7 @@ public sealed class Partition : Component, IObjectOnField
 
     protected override void OnDestroy()
     {
-        // A board that is taken away as a whole collects nothing.
-        if (GetObject()?.field is not { isRemoved: true })
-        {
-            SessionAssistant.main.partitionCountDone.Value++;
-            UIWords.main.FireEvent(UIWords.Keys.PartitionCount);
-        }
+        Targets.main.CountDone(FieldTarget.Partition, GetObject());
         onRemovePortition(this);
     }
 }

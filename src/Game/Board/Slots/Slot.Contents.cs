@@ -22,6 +22,16 @@ public sealed partial class Slot
         return content;
     }
 
+    /// <summary>Takes away the piece that stands where a group builds something. It was never in play, so no target counts it.</summary>
+    internal void MakeRoom()
+    {
+        if (chip is not { } piece)
+            return;
+        piece.ParentRemove();
+        piece.targetValue = 0;
+        piece.Object.DestroyNow();
+    }
+
     /// <summary>A copy of the template in the middle of this slot.</summary>
     GameObject Place(string template)
     {

@@ -111,16 +111,16 @@ public sealed class SlotTeleport : Component
 
         chip.Object.LocalPosition = Vector3.Zero;
         speed = MathF.Max(2 / slotTime, 20) * 1.5f;
-        while (!chip.destroying && chip.Object.LocalScale.X != 1)
+        while (!chip.destroying && chip.Object.LocalScale != chip.RestScale)
         {
-            chip.Object.LocalScale = Towards(chip.Object.LocalScale, Vector3.One, Clock.Delta * speed);
+            chip.Object.LocalScale = Towards(chip.Object.LocalScale, chip.RestScale, Clock.Delta * speed);
             yield return null;
             if (!chip.Exists())
                 yield break;
         }
         if (chip.destroying)
         {
-            chip.Object.LocalScale = Vector3.One;
+            chip.Object.LocalScale = chip.RestScale;
             yield break;
         }
 

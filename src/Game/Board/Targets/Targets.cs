@@ -1,6 +1,6 @@
 namespace Lirra.Game;
 
-/// <summary>Which of the level's targets are open, what marks their objects on the board, and what still flies to the target bar.</summary>
+/// <summary>What the level asks for: which targets are open, how much of each is wanted and done, and what still flies to the target bar.</summary>
 public sealed class Targets
 {
     public static Targets main { get; } = new();
@@ -12,7 +12,7 @@ public sealed class Targets
     int level;
 
     public FieldTarget sessionTargets { get; private set; }
-    public FieldTarget unreachedSessionTargets { get; private set; }
+    public FieldTarget unreachedSessionTargets { get; internal set; }
     public List<FieldTarget> allTargets { get; set; } = [];
 
     /// <summary>The single targets that are open; one that opens again comes last.</summary>
@@ -29,6 +29,10 @@ public sealed class Targets
     {
         unreachedSessionTargets = FieldTarget.None;
         TargetsFlying.Clear();
+        pieces = [];
+        grown.Clear();
+        foreach (var counter in done.Values)
+            counter.Value = 0;
         level++;
     }
 
@@ -49,6 +53,44 @@ public sealed class Targets
 
     /// <summary>Whether pieces of that name are still to be collected.</summary>
     public bool IsChipTargetActive(string name) => activeTagets.Contains(FieldTarget.Chip) && SessionAssistant.main.GetCountOfEachTargetCount(name) >= 1;
+
+    // Counters
+
+    readonly Dictionary<FieldTarget, ProtectedInt> done = [];
+    readonly Dictionary<FieldTarget, int> grown = [];
+
+    /// <summary>Pieces still to be collected, by name.</summary>
+    public Dictionary<string, ProtectedInt> pieces { get; set; } = [];
+
+    public ProtectedInt Done(FieldTarget target)
+    {
+        if (!done.TryGetValue(target, out var counter))
+            done[target] = counter = new();
+        return counter;
+    }
+
+    /// <summary>What the level began with, and what has grown since.</summary>
+    public int Total(FieldTarget target) => (LevelProfileUtils.Current?.Total(target) ?? 0) + grown.GetValueOrDefault(target);
+
+    public void SetTotal(FieldTarget target, int total) => grown[target] = total - (LevelProfileUtils.Current?.Total(target) ?? 0);
+
+    /// <summary>One more of the kind than the level began with.</summary>
+    /// <param name="fireEvent">the counter on the target bar shows it at once</param>
+    public void CountGrown(FieldTarget target, bool fireEvent)
+    {
+        grown[target] = grown.GetValueOrDefault(target) + 1;
+        if (fireEvent)
+            UIWords.main.FireEvent(TargetKinds.Of(target).Text);
+    }
+
+    /// <summary>One of the kind has gone. When a board is taken away as a whole, nothing on it counts.</summary>
+    public void CountDone(FieldTarget target, ObjectOnField? gone)
+    {
+        if (gone?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
+            return;
+        Done(target).Value++;
+        UIWords.main.FireEvent(TargetKinds.Of(target).Text);
+    }
 
     // Flights. The key is the target's name, but for pieces their own.
 
@@ -102,11 +144,9 @@ public sealed class Targets
     /// <param name="exeptTypes">component classes that don't count</param>
     public bool DoesSlotHaveAnyTargetsExept(Slot slot, Type[] exeptTypes)
     {
-        if (IsTargetActive(FieldTarget.Lantern) && slot.Properties == Slot.SCHEME_NIGHT
-            || IsTargetActive(FieldTarget.Treasure) && slot.holder.GetContent<Bush>() is { treasure: { } treasure } && treasure.Exists()
-            || IsChipTargetActive("ButtonChip") && slot.holder.Have<ButtonsBank>(withDestroying: false)
-            || IsChipTargetActive("ThimbleWithRabbit") && slot.chip?.objectOnField.objectType == ObjectTypeOnField.ThimbleWithRabbit)
-            return true;
+        foreach (var target in activeTagets)
+            if (TargetKinds.Of(target).Marks?.Invoke(slot) == true)
+                return true;
         AddTypesOfTargets(activeTagets, wanted);
         foreach (var type in wanted)
             if (Array.IndexOf(exeptTypes, type) < 0 && Holds(slot, type))
@@ -114,12 +154,7 @@ public sealed class Targets
         return false;
     }
 
-    static bool Holds(Slot slot, Type type)
-    {
-        if (type == typeof(Partition) && slot.partitions.HasPartition(false))
-            return true;
-        return FindBelow(slot.Object, type) is { } found && !(type == typeof(IFoam) && found is IFoam { generator: true });
-    }
+    static bool Holds(Slot slot, Type type) => FindBelow(slot.Object, type) is { } found && !(type == typeof(IFoam) && found is IFoam { generator: true });
 
     static Component? FindBelow(GameObject at, Type type)
     {
@@ -154,28 +189,5 @@ public sealed class Targets
     }
 
     /// <summary>The component class that marks an object of the target; null for targets without one.</summary>
-    public Type? getTypeTargetComponent(FieldTarget fieldTarget) => fieldTarget switch
-    {
-        FieldTarget.Chip => typeof(Chip),
-        FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster => typeof(SugarChip),
-        FieldTarget.Block => typeof(Block),
-        FieldTarget.Branch => typeof(Branch),
-        FieldTarget.Jelly => typeof(Jelly),
-        FieldTarget.Cocoa => typeof(Cocoa),
-        FieldTarget.WaterDrop => typeof(WaterDrop),
-        FieldTarget.Coffee => typeof(Coffee),
-        FieldTarget.CocoaAndCoffee => typeof(IFoam),
-        FieldTarget.FogSimpleAndComplex => typeof(IFog),
-        FieldTarget.FogSimple => typeof(FogSimple),
-        FieldTarget.FogComplex => typeof(FogComplex),
-        FieldTarget.DrinkCoffee => typeof(CoffeeCupChip),
-        FieldTarget.SurpriseHat => typeof(SurpriseHat),
-        FieldTarget.Partition => typeof(Partition),
-        FieldTarget.WatchChip => typeof(WatchChip),
-        FieldTarget.MoveChip => typeof(MoveChip),
-        FieldTarget.RoseBush => typeof(RoseBushSlot),
-        FieldTarget.Ice => typeof(Ice),
-        FieldTarget.Ladybug => typeof(Ladybug),
-        _ => null,
-    };
+    public Type? getTypeTargetComponent(FieldTarget fieldTarget) => fieldTarget == FieldTarget.None ? null : TargetKinds.Of(fieldTarget).Component;
 }

@@ -65,6 +65,28 @@ public sealed partial class PlayerController
         }
     }
 
+    /// <summary>From wherever a scene has left the camera, to her.</summary>
+    public void BringCameraBack()
+    {
+        if (worldController != null && Location.main is { } location)
+            StartRoutine(ReturnRoutine(worldController, location.mainCamera));
+    }
+
+    IEnumerator ReturnRoutine(IWorldController world, Camera camera)
+    {
+        ServiceAssistant.main.SetSharedWorldInputState(false, WinTag);
+        try
+        {
+            yield return GoBack(world, camera);
+        }
+        finally
+        {
+            world.ReferenceZoom = 1;
+            world.IsBoundsChecking = true;
+            ServiceAssistant.main?.SetSharedWorldInputState(true, WinTag);
+        }
+    }
+
     IEnumerator GoBack(IWorldController world, Camera camera)
     {
         var zoom = world.ReferenceZoom;

@@ -8,6 +8,8 @@ public sealed partial class PlayerController : Component
     /// <summary>Null when the loaded location has no heroine.</summary>
     public static PlayerController? main => current.OrNone();
 
+    const string MoveTag = "MoveToWaypoint", CutsceneTag = "CutsceneMode";
+
     static readonly Vector3 Above = new(0, 1, 0);
 
     public CharacterNavigation characterNavigation = null!;
@@ -15,18 +17,32 @@ public sealed partial class PlayerController : Component
     /// <summary>Is tapped, and followed by the camera.</summary>
     public Collider playerCollider = null!;
 
+    /// <summary>Who else may move her figure.</summary>
+    public AnimationPrioritiesController? prioritiesController;
+
+    /// <summary>In how many ways she shows each feeling.</summary>
+    public int happyCount, sadCount, helloCount;
+
     /// <summary>The map's camera; set by the holder.</summary>
     [NotAuthored] public IWorldController? worldController;
 
     float _targetWaypoint = -1;
+    bool _isCutsceneMode;
 
     protected override void OnCreate() => current = this;
-    protected override void OnEnable() => UIAssistant.onScreenResize += OnScreenResize;
+
+    protected override void OnEnable()
+    {
+        UIAssistant.onScreenResize += OnScreenResize;
+        MechanicsAssistant.main.abTesting.StartTest("autostart", null);
+    }
 
     protected override void OnDisable()
     {
         UIAssistant.onScreenResize -= OnScreenResize;
         _targetWaypoint = -1;
+        // A walk that the map's going cut short would keep the map locked.
+        ServiceAssistant.main?.SetSharedWorldInputState(true, MoveTag);
     }
 
     protected override void OnStart() => HelloRandomAnimation(2);
@@ -47,7 +63,7 @@ public sealed partial class PlayerController : Component
     public void SpawnOnWaypoint(float waypoint, bool scrollCamera)
     {
         characterNavigation.SpawnTo(waypoint);
-        OnDestinationReached();
+        ServiceAssistant.main.SetSharedWorldInputState(true, MoveTag);
         if (scrollCamera)
             ScrollCameraToPlayer();
     }
@@ -57,7 +73,10 @@ public sealed partial class PlayerController : Component
     {
         if (!animate)
         {
-            SpawnOnWaypoint(waypoint, scrollCamera);
+            characterNavigation.SpawnTo(waypoint);
+            if (scrollCamera)
+                ScrollCameraToPlayer();
+            OnDestinationReached();
             return;
         }
         if (IsAtWaypoint(waypoint) || waypoint == _targetWaypoint)
@@ -70,17 +89,27 @@ public sealed partial class PlayerController : Component
     IEnumerator MovingRoutine(bool scrollCamera)
     {
         worldController?.RequestTracking();
-        ServiceAssistant.main.SetSharedWorldInputState(false, "MoveToWaypoint");
+        ServiceAssistant.main.SetSharedWorldInputState(false, MoveTag);
+        var showStartPopup = MechanicsAssistant.main.abTesting.IsVariantStarted("autostart_yes");
         while (characterNavigation.IsMoving)
         {
             if (scrollCamera)
                 worldController?.TrackCollider(playerCollider, 5, Above);
+            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList);
             yield return null;
         }
         OnDestinationReached();
+        if (!showStartPopup || CPanel.uiAnimation > 0)
+            yield break;
+        LevelProfileUtils.SetCurrent((int)ProfileAssistant.main.local_profile.CurrentLevel);
+        UIAssistant.main.ShowPage(PageType.LevelStartPopup);
     }
 
-    void OnDestinationReached() => ServiceAssistant.main.SetSharedWorldInputState(true, "MoveToWaypoint");
+    public void OnDestinationReached()
+    {
+        if (!_isCutsceneMode)
+            ServiceAssistant.main.SetSharedWorldInputState(true, MoveTag);
+    }
 
     /// <summary>Moves the camera to her.</summary>
     public void FindThePlayer(float duration) => worldController?.ShowTarget(playerCollider, duration, Above);
@@ -90,9 +119,46 @@ public sealed partial class PlayerController : Component
     /// <summary>A tap on her plays on.</summary>
     public void OnClick() => Location.main?.PlayNext();
 
+    // Scenes of the story
+
+    public bool IsCutsceneMode() => _isCutsceneMode;
+
+    public void EnterCutsceneMode()
+    {
+        ServiceAssistant.main.SetSharedWorldInputState(false, CutsceneTag);
+        ControlAssistant.main.InputEnabled = false;
+        characterNavigation.Enabled = false;
+        _isCutsceneMode = true;
+    }
+
+    public void ExitCutsceneMode(bool isTerminating)
+    {
+        characterNavigation.Enabled = true;
+        characterNavigation.StopMoving();
+        ControlAssistant.main.InputEnabled = true;
+        ServiceAssistant.main.SetSharedWorldInputState(true, CutsceneTag);
+        _isCutsceneMode = false;
+    }
+
     // Feelings
 
-    public void HelloRandomAnimation(float delay) => characterNavigation.StartAnimation("hello", delay: delay);
-    public void HappyAnimation(Action? onFinish) => characterNavigation.StartAnimation("happy", onFinish);
-    public void SadRandomAnimation() => characterNavigation.StartAnimation("sad");
+    public void HelloRandomAnimation(float delay) => Feel("Hello", helloCount, delay);
+    public void HappyRandomAnimation(Action? onFinish) => Feel("Happy", happyCount, 0, onFinish);
+    public void SadRandomAnimation() => Feel("Sad", sadCount, 0);
+
+    void Feel(string feeling, int count, float delay, Action? onFinish = null)
+    {
+        if (_isCutsceneMode)
+            onFinish?.Invoke();
+        else
+            characterNavigation.StartRandomAnimation(feeling, count, delay, onFinish);
+    }
+
+    public void HappyAnimation(Action? onFinish)
+    {
+        if (_isCutsceneMode)
+            onFinish?.Invoke();
+        else
+            characterNavigation.StartAnimation("Happy", onFinish);
+    }
 }

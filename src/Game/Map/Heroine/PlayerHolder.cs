@@ -4,7 +4,15 @@ namespace Lirra.Game;
 public sealed class PlayerHolder : Component
 {
     public string prefabName = "Player";
-    public NavSplinePath? path;
+    public NavLinePath? navLinePath;
+
+    /// <summary>That shows the map.</summary>
+    public Camera? mainCamera;
+
+    /// <summary>An object whose state machines take the place of hers.</summary>
+    public GameObject? customController;
+
+    public CharacterNavigation.TurnType turnType = CharacterNavigation.TurnType.Camera;
     public IWorldController? worldController;
 
     protected override void OnCreate()
@@ -19,7 +27,12 @@ public sealed class PlayerHolder : Component
             return;
         player.Object.Name = "Player";
         player.Object.SetParent(Object, keepWorld: false);
-        player.characterNavigation.path = path;
+        var navigation = player.characterNavigation;
+        navigation.turnType = turnType;
+        navigation.navLineAgent.navLinePath = navLinePath;
+        navigation.mainCamera = mainCamera;
+        if (customController.Exists())
+            navigation.TakeStates(customController);
         player.worldController = worldController;
     }
 }

@@ -55,7 +55,8 @@ public sealed partial class Location
         yield return StepRoutine();
         if (WinExtraRewardStep())
             yield return StepRoutine();
-        // A seed that was found for the garden comes here.
+        if (WinSeedStep())
+            yield return StepRoutine();
 
         PlayerController.main?.EndWinAnimation(forceEnd: PlayableActivator.CanStartActivator(PlayableActivator.EventType.PassLevel));
         LevelListUI.main?.TouchesEnabled = true;
@@ -74,17 +75,28 @@ public sealed partial class Location
         _isNextRewardStep = false;
     }
 
-    /// <summary>Gold has been counted on the win's own window.</summary>
+    /// <summary>Gold has been counted on the win's own window, and seeds have one for themselves.</summary>
     static bool WinExtraRewardStep()
     {
         var reward = SessionAssistant.main.CurrentReward;
         if (!reward.IsPresent)
             return false;
-        var goods = reward.GetInventory().Values.Where(item => item.name != "gold").Select(ToElement).ToList();
+        var goods = reward.GetInventory().Values.Where(item => item.name != "gold" && !IsSeed(item)).Select(ToElement).ToList();
         if (goods.Count > 0)
             RewardPopup.Show(RewardPopup.Title.LevelReward, goods, advAvailable: false, closeDelegate: null);
         return goods.Count > 0;
     }
+
+    static bool WinSeedStep()
+    {
+        var reward = SessionAssistant.main.CurrentReward;
+        if (!reward.IsPresent || reward.GetInventory().Values.FirstOrDefault(IsSeed) is not { } seed)
+            return false;
+        GrowableFoundPopup.Show(seed.name);
+        return true;
+    }
+
+    static bool IsSeed(LevelRewardItem item) => MechanicsAssistant.main.grow.GetAvailableSeedsList().Contains(item.name);
 
     // Rewards state timed items in minutes.
     static Reward.RewardElement ToElement(LevelRewardItem item) => new(item.name, item.time ? (long)item.GetTimeSpan().TotalMinutes : item.count);

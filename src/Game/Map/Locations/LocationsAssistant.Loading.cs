@@ -140,8 +140,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
             UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
             return;
         }
-        if (isRegular)
-            FieldBackground.background = Location.main?.background;
+        FieldBackground.background = level.LevelType == LevelProfile.Type.Secret ? MechanicsAssistant.main.secrets.secretBachground : Location.main?.background;
         SoundSource.main?.BindFieldMusic(level);
         FieldAssistant.main.StartLevel();
     }

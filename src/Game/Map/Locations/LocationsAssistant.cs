@@ -121,6 +121,9 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
 
         public List<LevelProfile> profiles = [];
 
+        /// <summary>What it wants mended.</summary>
+        public List<Quests.QuestParameters> quests = [];
+
         /// <summary>Its place in the story.</summary>
         public int Number;
     }

@@ -155,12 +155,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
         return camera?.ToWorld(new(x + side * reach, y + (2 * Dice.Value - 1) * reach)) ?? default;
     }
 
-    public void IncTotalCount(bool fireEvent)
-    {
-        SessionAssistant.main.blockCountTotal++;
-        if (fireEvent)
-            UIWords.main.FireEvent(UIWords.Keys.BlockCount);
-    }
+    public void IncTotalCount(bool fireEvent) => Targets.main.CountGrown(FieldTarget.Block, fireEvent);
 
     // A field that goes out of sight takes a flying block with it.
     protected override void OnDisable()
@@ -172,6 +167,6 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
     protected override void OnDestroy()
     {
         flight?.Dispose();
-        BlockerCount.Done(this, static session => session.blockCountDone, UIWords.Keys.BlockCount);
+        Targets.main.CountDone(FieldTarget.Block, objectOnField);
     }
 }

@@ -86,17 +86,12 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
             ShowSprite();
     }
 
-    public void IncTotalCount(bool fireEvent)
-    {
-        SessionAssistant.main.branchCountTotal++;
-        if (fireEvent)
-            UIWords.main.FireEvent(UIWords.Keys.BranchCount);
-    }
+    public void IncTotalCount(bool fireEvent) => Targets.main.CountGrown(FieldTarget.Branch, fireEvent);
 
     protected override void OnDestroy()
     {
         Slot.onSlotTouching = (Slot.onSlotTouching - OnSlotTouching)!;
-        BlockerCount.Done(this, static session => session.branchCountDone, UIWords.Keys.BranchCount);
+        Targets.main.CountDone(FieldTarget.Branch, objectOnField);
         NotifyListeners();
     }
 

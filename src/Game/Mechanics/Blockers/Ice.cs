@@ -21,12 +21,7 @@ public sealed class Ice : LayerContent, IIncrementTargetTotalCount
             ShowLevel();
     }
 
-    public void IncTotalCount(bool fireEvent)
-    {
-        SessionAssistant.main.iceCountTotal++;
-        if (fireEvent)
-            UIWords.main.FireEvent(UIWords.Keys.IceCount);
-    }
+    public void IncTotalCount(bool fireEvent) => Targets.main.CountGrown(FieldTarget.Ice, fireEvent);
 
-    protected override void OnDestroy() => BlockerCount.Done(this, static session => session.iceCountDone, UIWords.Keys.IceCount);
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.Ice, objectOnField);
 }

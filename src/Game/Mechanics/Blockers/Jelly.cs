@@ -33,5 +33,5 @@ public sealed class Jelly : LayerContent
 
     protected override void OnClearing() => SpawnEffect(crush_effect);
 
-    protected override void OnDestroy() => BlockerCount.Done(this, static session => session.jellyCountDone, UIWords.Keys.JellyCount);
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.Jelly, objectOnField);
 }

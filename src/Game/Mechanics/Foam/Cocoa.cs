@@ -39,17 +39,13 @@ public sealed class Cocoa : IFoam, IIncrementTargetTotalCount
     {
         if (generator)
             return;
-        SessionAssistant.main.cocoaCountTotal++;
-        SessionAssistant.main.cocoaAndCoffeeCountTotal++;
-        if (!fireEvent)
-            return;
-        UIWords.main.FireEvent(UIWords.Keys.CocoaCount);
-        UIWords.main.FireEvent(UIWords.Keys.CocoaAndCoffeeCount);
+        Targets.main.CountGrown(FieldTarget.Cocoa, fireEvent);
+        Targets.main.CountGrown(FieldTarget.CocoaAndCoffee, fireEvent);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        BlockerCount.Done(this, static session => session.cocoaCountDone, UIWords.Keys.CocoaCount);
+        Targets.main.CountDone(FieldTarget.Cocoa, objectOnField);
     }
 }

@@ -122,17 +122,13 @@ public sealed class Coffee : IFoam, IIncrementTargetTotalCount
     {
         if (generator)
             return;
-        SessionAssistant.main.coffeeCountTotal++;
-        SessionAssistant.main.cocoaAndCoffeeCountTotal++;
-        if (!fireEvent)
-            return;
-        UIWords.main.FireEvent(UIWords.Keys.CoffeeCount);
-        UIWords.main.FireEvent(UIWords.Keys.CocoaAndCoffeeCount);
+        Targets.main.CountGrown(FieldTarget.Coffee, fireEvent);
+        Targets.main.CountGrown(FieldTarget.CocoaAndCoffee, fireEvent);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        BlockerCount.Done(this, static session => session.coffeeCountDone, UIWords.Keys.CoffeeCount);
+        Targets.main.CountDone(FieldTarget.Coffee, objectOnField);
     }
 }

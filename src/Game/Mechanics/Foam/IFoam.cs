@@ -166,6 +166,6 @@ public abstract class IFoam : ISlotContent, IActivation
     protected override void OnDestroy()
     {
         Slot.onSlotTouching = (Slot.onSlotTouching - PlayPotActivation)!;
-        BlockerCount.Done(this, static session => session.cocoaAndCoffeeCountDone, UIWords.Keys.CocoaAndCoffeeCount);
+        Targets.main.CountDone(FieldTarget.CocoaAndCoffee, objectOnField);
     }
 }

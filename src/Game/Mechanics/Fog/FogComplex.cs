@@ -124,13 +124,13 @@ public sealed class FogComplex : IFog, IIncrementTargetTotalCount
 
     public void IncTotalCount(bool fireEvent)
     {
-        SessionAssistant.main.fogComplexCountTotal++;
-        Announce(fireEvent, UIWords.Keys.FogComplexCount);
+        Targets.main.CountGrown(FieldTarget.FogComplex, fireEvent);
+        Targets.main.CountGrown(FieldTarget.FogSimpleAndComplex, fireEvent);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        BlockerCount.Done(this, static session => session.fogComplexCountDone, UIWords.Keys.FogComplexCount);
+        Targets.main.CountDone(FieldTarget.FogComplex, objectOnField);
     }
 }

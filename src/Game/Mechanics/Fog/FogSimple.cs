@@ -39,13 +39,13 @@ public sealed class FogSimple : IFog, IIncrementTargetTotalCount
 
     public void IncTotalCount(bool fireEvent)
     {
-        SessionAssistant.main.fogSimpleCountTotal++;
-        Announce(fireEvent, UIWords.Keys.FogSimpleCount);
+        Targets.main.CountGrown(FieldTarget.FogSimple, fireEvent);
+        Targets.main.CountGrown(FieldTarget.FogSimpleAndComplex, fireEvent);
     }
 
     protected override void OnDestroy()
     {
         base.OnDestroy();
-        BlockerCount.Done(this, static session => session.fogSimpleCountDone, UIWords.Keys.FogSimpleCount);
+        Targets.main.CountDone(FieldTarget.FogSimple, objectOnField);
     }
 }

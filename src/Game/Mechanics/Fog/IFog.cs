@@ -81,15 +81,5 @@ public abstract class IFog : ISlotContent, IActivation
     }
 
     protected override void OnDestroy()
-        => BlockerCount.Done(this, static session => session.fogSimpleAndComplexCountDone, UIWords.Keys.FogSimpleAndComplexCount);
-
-    /// <summary>One more of the kind than the level began with.</summary>
-    protected static void Announce(bool fireEvent, UIWords.Keys key)
-    {
-        SessionAssistant.main.fogSimpleAndComplexCountTotal++;
-        if (!fireEvent)
-            return;
-        UIWords.main.FireEvent(key);
-        UIWords.main.FireEvent(UIWords.Keys.FogSimpleAndComplexCount);
-    }
+        => Targets.main.CountDone(FieldTarget.FogSimpleAndComplex, objectOnField);
 }

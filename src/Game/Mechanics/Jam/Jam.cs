@@ -79,6 +79,15 @@ public sealed class Jam : Component, IObjectOnField
         return found;
     }
 
+    /// <summary>On the current field.</summary>
+    public static bool IsAnySlotBare()
+    {
+        foreach (var slot in Slot.all.Values)
+            if (slot.jam == null)
+                return true;
+        return false;
+    }
+
     /// <summary>Of all fields of the level.</summary>
     public static int GetJamsCount() => Slot.fields.Sum(static slots => slots.Values.Count(static slot => slot.Exists() && slot.jam != null));
 

@@ -43,8 +43,16 @@ public sealed class ButtonChip : Component, IChipLogic, IAnimateChip, IActivatio
 
     public void SetActive(bool value)
     {
-        if (value && !buttonsOnField.Contains(this))
+        if (!value)
+            buttonsOnField.Remove(this);
+        else if (!buttonsOnField.Contains(this))
             buttonsOnField.Add(this);
+    }
+
+    public static void ResetStaticVars()
+    {
+        isColorChanging = false;
+        buttonsOnField.Clear();
     }
 
     protected override void OnCreate()

@@ -38,6 +38,7 @@ public sealed class ButtonsBank : ISlotContent, IActivation
 
     public void SetActive(bool value)
     {
+        banksOnField.Remove(this);
         if (value)
             banksOnField.Add(this);
     }
@@ -48,6 +49,7 @@ public sealed class ButtonsBank : ISlotContent, IActivation
 
     public static void ResetStaticVars()
     {
+        banksOnField.Clear();
         targets.Clear();
         predefinedTargets.Clear();
     }

@@ -44,12 +44,7 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
             createAfterSwapEvent = SessionAssistant.main.swapEvent;
     }
 
-    public void IncTotalCount(bool fireEvent)
-    {
-        SessionAssistant.main.ladybugCountTotal++;
-        if (fireEvent)
-            UIWords.main.FireEvent(UIWords.Keys.LadybugCount);
-    }
+    public void IncTotalCount(bool fireEvent) => Targets.main.CountGrown(FieldTarget.Ladybug, fireEvent);
 
     void OnSlotTouching(Slot touched)
     {
@@ -215,6 +210,6 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
     {
         Slot.onSlotTouching = (Slot.onSlotTouching - OnSlotTouching)!;
         flight?.Dispose();
-        BlockerCount.Done(this, static session => session.ladybugCountDone, UIWords.Keys.LadybugCount);
+        Targets.main.CountDone(FieldTarget.Ladybug, objectOnField);
     }
 }

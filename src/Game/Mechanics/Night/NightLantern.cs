@@ -35,6 +35,24 @@ public sealed class NightLantern : IFieldMechanic
 
     public bool IsDestroying => areas.Exists(static area => area.destroying);
 
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        var groups = settings.GetGroups<LevelProfile.LanternGroup>();
+        if (!groups.Exists(static group => group.lanternsCount > 0))
+            return;
+        var night = field.folder!.Add<NightLantern>();
+        night.Initialize(field, groups);
+        FieldAssistant.main.AddMechanic(night);
+    }
+
+    internal static bool IsAnyDestroying()
+    {
+        foreach (var mechanic in FieldAssistant.main.Mechanics)
+            if (mechanic is NightLantern { IsDestroying: true })
+                return true;
+        return false;
+    }
+
     public void Initialize(Field field, List<LevelProfile.LanternGroup> groups)
     {
         foreach (var group in groups)
@@ -141,6 +159,9 @@ public sealed class NightLantern : IFieldMechanic
     }
 
     // Questions
+
+    /// <summary>A lantern in view waits for light.</summary>
+    public static bool NeedsSparks => FieldAssistant.main.currentField?.folder.OrNone()?.Get<NightLantern>() is { } night && night.FindCurrentTarget().Exists();
 
     /// <param name="animate">the night has to be seen to have lifted</param>
     public bool IsTargetDone(bool animate) => areas.TrueForAll(area => area.lightsEstimate <= 0 && (!animate || area.finalAnimationDone));

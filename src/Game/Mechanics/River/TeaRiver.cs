@@ -48,6 +48,35 @@ public sealed class TeaRiver : Component
 
     public bool IsSlotBelongToRiver(int2 slot) => areas.Exists(area => area.slotInfos.ContainsKey(slot));
 
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        var rivers = settings.GetGroups<LevelProfile.RiverGroup>();
+        if (!rivers.Exists(static group => group.slots.Exists(static slot => slot.direction != Side.Null)))
+            return;
+        field.teaRiver = field.folder!.Add<TeaRiver>();
+        field.teaRiver.Initialize(FieldAssistant.main.fields.IndexOf(field), rivers);
+    }
+
+    /// <summary>What is drawn as one sheet, or belongs to its place, can't travel.</summary>
+    static readonly string[] rooted = ["Cocoa", "CocoaGenerator", "Coffee", "CoffeeGenerator", "FogSimple", "FogComplex", "Ladybug", "Bush"];
+
+    internal static string? FindFault(LevelProfile level, LevelProfile.FieldSettings field)
+    {
+        var (course, aims) = (new HashSet<int2>(int2.Comparer), new HashSet<int2>(int2.Comparer));
+        foreach (var group in field.GetGroups<LevelProfile.RiverGroup>())
+            foreach (var (coord, direction) in group.slots.Where(static slot => slot.direction != Side.Null).Select(static slot => (slot.coord, slot.direction)))
+            {
+                if (!course.Add(coord))
+                    return $"the river has the slot {coord} twice";
+                if (group.GetRiverSlot(coord + direction) is { direction: not Side.Null } && !aims.Add(coord + direction))
+                    return $"the river flows into the slot {coord + direction} from two sides";
+            }
+        foreach (var slot in field.slots.Where(slot => course.Contains(slot.position)))
+            if (slot.holder.contents.Find(static content => rooted.Contains(content.name)) is { } content)
+                return $"slot {slot.position}: {content.name} can't lie in the river";
+        return field.GetGroups<LevelProfile.RoseBushGroup>().Exists(bed => bed.slots.Exists(course.Contains)) ? "a rose bed can't lie in the river" : null;
+    }
+
     public void Initialize(int fieldIdx, List<LevelProfile.RiverGroup> groups)
     {
         field = FieldAssistant.main.fields[fieldIdx];

@@ -26,6 +26,17 @@ public sealed class RoseBushArea : AreaSlots
     protected override void OnEnable() => Slot.onSlotTouching += OnClicked;
     protected override void OnDisable() => Slot.onSlotTouching = (Slot.onSlotTouching - OnClicked)!;
 
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        foreach (var group in settings.GetGroups<LevelProfile.RoseBushGroup>())
+            Assets.Copy<RoseBushArea>("RoseBush").Initialize(group);
+    }
+
+    internal static string? FindFault(LevelProfile level, LevelProfile.FieldSettings field)
+        => field.GetGroups<LevelProfile.RoseBushGroup>().Find(static group => group.slots.Count == 0 || group.level is < 1 or > MAX_LEVELS) is { } wrong
+            ? $"a rose bed of {wrong.slots.Count} slots can't have {wrong.level} roses: 1 to {MAX_LEVELS}, in at least one slot"
+            : null;
+
     public override void Initialize(LevelProfile.Group groupSettings)
     {
         base.Initialize(groupSettings);
@@ -39,6 +50,7 @@ public sealed class RoseBushArea : AreaSlots
         {
             var cell = Content.GetItem<RoseBushSlot>("RoseBushSlot")!;
             cell.slotArea = this;
+            slot.MakeRoom();
             cell.Object.SetParent(slot.Object, keepWorld: false);
             cell.Object.LocalPosition = Vector3.Zero;
             cell.Object.Name = "RoseBushSlot";
@@ -114,11 +126,5 @@ public sealed class RoseBushArea : AreaSlots
             skeletonAnimation.Skeleton.State.Set(0, tapAnimation);
     }
 
-    protected override void OnDestroy()
-    {
-        if (objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
-            return;
-        SessionAssistant.main.roseBushCountDone.Value++;
-        UIWords.main.FireEvent(UIWords.Keys.RoseBushCount);
-    }
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.RoseBush, objectOnField);
 }

@@ -27,6 +27,30 @@ public sealed class RabbitThimble : CollectedChip
         }
     }
 
+    /// <summary>Spreads each group's thimbles over its slots; exactly as many as it says hold a prize.</summary>
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        foreach (var group in settings.GetGroups<LevelProfile.ThimblesGroup>())
+        {
+            var boxes = group.slots.GetRandom(Math.Min(group.boxesCount, group.slots.Count));
+            var prizes = boxes.GetRandom(Math.Min(group.prizesCount, boxes.Count));
+            foreach (var coord in boxes)
+                if (Slot.GetSlot(coord) is { } slot)
+                {
+                    slot.MakeRoom();
+                    var name = prizes.Contains(coord) ? "ThimbleWithRabbit" : "ThimbleWithoutRabbit";
+                    var thimble = Assets.Copy(name, slot.Object);
+                    thimble.Name = name;
+                    slot.chip = thimble.Get<Chip>();
+                }
+        }
+    }
+
+    internal static string? FindFault(LevelProfile level, LevelProfile.FieldSettings field)
+        => field.GetGroups<LevelProfile.ThimblesGroup>().Find(static group => group.boxesCount > group.slots.Count || group.prizesCount > group.boxesCount) is { } wrong
+            ? $"a group of {wrong.slots.Count} slots can't have {wrong.boxesCount} thimbles with {wrong.prizesCount} prizes"
+            : null;
+
     public override string GetChipType() => "Rabbit";
     public override IReadOnlyList<string> GetClipNames() => clipNames;
     public override bool IsSwappable() => false;

@@ -135,11 +135,5 @@ public sealed class SurpriseHat : ColoredChip
     static List<int> AllowedColors(string type, int2 coord)
         => [.. Enumerable.Range(0, FieldAssistant.main.currentField!.colorCount).Where(color => Field.CanGenerateElement(type + Chip.chipTypes[color], coord))];
 
-    protected override void OnDestroy()
-    {
-        if (chip.objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
-            return;
-        SessionAssistant.main.surpriseHatCountDone.Value++;
-        UIWords.main.FireEvent(UIWords.Keys.ChipSurpriseHatCount);
-    }
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.SurpriseHat, chip.objectOnField);
 }

@@ -29,6 +29,12 @@ public sealed class Bobbers : Component
             line._animation?.Play(clip);
     }
 
+    internal static void Build(Field field, LevelProfile.FieldSettings settings)
+    {
+        if (LevelProfileUtils.Current!.liquidType == LevelProfile.LiquidType.Tears)
+            CreateBobbersForField(field);
+    }
+
     /// <summary>One line for each row of exits without a gap.</summary>
     public static void CreateBobbersForField(Field field)
     {

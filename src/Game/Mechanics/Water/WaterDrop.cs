@@ -83,11 +83,5 @@ public sealed class WaterDrop : Component, IChipWear, IWaitForSlotContentEvent<B
         Object.Destroy();
     }
 
-    protected override void OnDestroy()
-    {
-        if (objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
-            return;
-        SessionAssistant.main.waterDropCountDone.Value++;
-        UIWords.main.FireEvent(UIWords.Keys.WaterDropCount);
-    }
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.WaterDrop, objectOnField);
 }

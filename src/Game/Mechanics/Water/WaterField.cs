@@ -42,6 +42,21 @@ public sealed class WaterField : IFieldMechanic
     /// <summary>Rows under water.</summary>
     public int GetWaterLevel() => _waterLevel;
 
+    /// <summary>A level has one liquid at most.</summary>
+    internal static WaterField? FindCoffee() => FieldAssistant.main.FindMechanic<WaterField>() is { type: Type.Coffee } water ? water : null;
+
+    /// <summary>The coffee stands up to the rim.</summary>
+    internal static bool IsCoffeeDrunk()
+    {
+        if (FindCoffee() is not { } coffee || coffee.GetWaterLevel() < FieldAssistant.main.currentField!.height)
+            return !Targets.main.IsTargetActive(FieldTarget.DrinkCoffee);
+        UIWords.main.FireEvent(UIWords.Keys.DrinkCoffeeComplete);
+        return true;
+    }
+
+    internal static string DescribeCoffee()
+        => (SessionAssistant.main.OrNone() is { isPlaying: true } ? !Targets.main.IsTargetActive(FieldTarget.DrinkCoffee) : LevelProfileUtils.Current?.hasCoffeeCup != true).ToString();
+
     public void AddWaterLevel(int addLevelCount) => SetWaterLevel(_waterLevel + addLevelCount);
 
     protected override void OnCreate()
@@ -125,14 +140,12 @@ public sealed class WaterField : IFieldMechanic
             {
                 slot.generator?.Destroy();
                 slot.generator = null;
-                slot.Object.Get<SlotEdge>()?.Destroy();
             }
             else if (slot.generator == null)
             {
                 var generator = slot.Object.Add<SimpleSlotGenerator>();
                 generator.Enabled = FieldAssistant.main.currentField == field;
                 generator.InitFromSettings(slot, new GeneratorSettings());
-                slot.Object.Add<SlotEdge>();
             }
         }
     }

@@ -20,7 +20,8 @@ public sealed class SUBoosterLocker : Component
 
     protected override void OnEnable()
     {
-        var isOpen = (LevelProfileUtils.Current?.levelNumber ?? 0) >= unlockFrom;
+        // A secret level has no number of its own.
+        var isOpen = (LevelProfileUtils.Current is { LevelType: LevelProfile.Type.Secret } ? ProfileAssistant.main.local_profile.CurrentLevel : LevelProfileUtils.Current?.levelNumber ?? 0) >= unlockFrom;
         if (!isOpen && SUBoosterBase.bag.Contains(sub.booster.itemId))
             sub.equipped = false;
         button.Interactable = isOpen;

@@ -13,7 +13,7 @@ public sealed class SUBoosterMood : SUBoosterBase
 
     /// <returns>the flower, when the player's mood is up</returns>
     public static GameObject? GenerateIfNeed()
-        => MechanicsAssistant.main.mood is { IsMoodActive: true, Level: > 0 } ? Content.GetItem("MoodBooster") : null;
+        => MechanicsAssistant.main.mood is { IsMoodActive: true, Level: > 0, moodPrefab: { } template } ? template.Copy() : null;
 
     protected override void OnCreate()
     {

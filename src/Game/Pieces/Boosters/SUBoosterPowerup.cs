@@ -33,7 +33,8 @@ public sealed class SUBoosterPowerup : SUBoosterBase
             // One that was thrown has its place, and its moment too.
             while (predefinedCoord == null && MathF.Abs(Clock.Now - lastSpawn) < Apart)
                 yield return null;
-            var coord = predefinedCoord ?? Field.FindCoordForPowerup();
+            // Another may have been thrown to the same piece.
+            var coord = predefinedCoord is { } aimed && Slot.GetSlot(aimed)?.chip?.logic is SimpleChip ? aimed : Field.FindCoordForPowerup();
             while (coord == null)
             {
                 yield return Utils.WaitFor(session.CanIWait, 0);

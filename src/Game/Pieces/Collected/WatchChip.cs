@@ -88,13 +88,7 @@ public sealed class WatchChip : CollectedChip, IActivation, ISlotGravityChanged
         Object.Destroy();
     }
 
-    protected override void OnDestroy()
-    {
-        if (chip.objectOnField?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
-            return;
-        SessionAssistant.main.watchCountDone.Value++;
-        UIWords.main.FireEvent(UIWords.Keys.ChipWatchCount);
-    }
+    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.WatchChip, chip.objectOnField);
 
     /// <summary>Turns all watches that lie free after each move, once the board rests.</summary>
     public static IEnumerator ChangeActiveSides()

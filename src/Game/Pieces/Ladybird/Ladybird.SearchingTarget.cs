@@ -5,12 +5,7 @@ public sealed partial class Ladybird
     /// <summary>Looks for the slot that helps the open targets most.</summary>
     public sealed class SearchingTarget(Ladybird ladybird)
     {
-        static readonly FieldTarget[] anywhere = [FieldTarget.Jelly, FieldTarget.Jam, FieldTarget.Duel];
-
         static List<FieldTarget> ActiveTargets => Targets.main.activeTagets;
-
-        static bool LanternNeedsSparks
-            => FieldAssistant.main.currentField?.folder?.Get<NightLantern>() is { } night && night.FindCurrentTarget().Exists();
 
         /// <summary>A slot that from now on is no other's, or null when there is none at the moment.</summary>
         public Slot? FindTarget()
@@ -38,7 +33,7 @@ public sealed partial class Ladybird
                 }
             if (picks.Count > 0)
                 return Any(picks);
-            if (LanternNeedsSparks && available.FindAll(IsSpark) is { Count: > 0 } sparks)
+            if (NightLantern.NeedsSparks && available.FindAll(IsSpark) is { Count: > 0 } sparks)
                 return Any(sparks);
             return Any(available);
         }
@@ -64,7 +59,7 @@ public sealed partial class Ladybird
             }
             if (found.Count > 0)
                 return found;
-            return LanternNeedsSparks && available.FindAll(IsSpark) is { Count: > 0 } sparks ? sparks : available;
+            return NightLantern.NeedsSparks && available.FindAll(IsSpark) is { Count: > 0 } sparks ? sparks : available;
         }
 
         /// <summary>Where a hit would change anything and no other ladybird is going. Free special pieces are too good for it.</summary>
@@ -84,25 +79,27 @@ public sealed partial class Ladybird
                && !Targets.main.IsChipTargetActive(chip.chipType) && !slot.holder.Have<Ice>(withDestroying: false);
 
         List<Slot> GetPriorityTargets(List<Slot> available)
-            => ActiveTargets.Contains(FieldTarget.Lantern) && LanternNeedsSparks
+            => ActiveTargets.Contains(FieldTarget.Lantern) && NightLantern.NeedsSparks
                 ? FindOptimalSlots(available.FindAll(static slot => slot.chip is { destroying: false, logic: Spark }))
                 : [];
 
-        List<Slot> FindFieldTargets(FieldTarget fieldTarget, List<Slot> available) => fieldTarget switch
+        List<Slot> FindFieldTargets(FieldTarget fieldTarget, List<Slot> available)
         {
-            FieldTarget.Jelly or FieldTarget.Jam or FieldTarget.Duel => FindOptimalSlots(available),
-            FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster => FindWayForCollectible(fieldTarget, available),
-            FieldTarget.DrinkCoffee => FindOptimalSlots(OnRoutes(FindCups(), available)),
-            FieldTarget.Endless => [],
-            _ => GetSlotsForDestructibleTargets(available, fieldTarget),
-        };
+            var kind = TargetKinds.Of(fieldTarget);
+            return kind.Aim switch
+            {
+                LadybirdAim.Found => available.FindAll(kind.IsIn),
+                LadybirdAim.BestFound => FindOptimalSlots(available.FindAll(kind.IsIn)),
+                LadybirdAim.Anywhere => FindOptimalSlots(available),
+                LadybirdAim.Way when fieldTarget == FieldTarget.DrinkCoffee => FindOptimalSlots(OnRoutes(FindAll(kind), available)),
+                LadybirdAim.Way => FindWayForCollectible(kind, available),
+                _ => [],
+            };
+        }
 
         // Collected things
 
-        static List<Slot> FindCollectibles(FieldTarget fieldTarget)
-            => [.. Slot.all.Values.Where(slot => slot is { visible: true, chip.logic: SugarChip sugar } && sugar.type.ToString() == fieldTarget.ToString())];
-
-        static List<Slot> FindCups() => [.. Slot.all.Values.Where(static slot => slot is { visible: true, chip: { destroying: false, logic: CoffeeCupChip } })];
+        static List<Slot> FindAll(TargetKind kind) => [.. Slot.all.Values.Where(slot => kind.IsIn(slot))];
 
         static List<Slot> Route(Slot slot) => slot.chip?.logic switch
         {
@@ -125,13 +122,13 @@ public sealed partial class Ladybird
             => FieldAssistant.main is { currentField: { } field } board && board.FindMechanic<WaterField>() is { } water && water.GetWaterLevel() < field.height;
 
         /// <summary>First it is freed, then its way down is cleared.</summary>
-        List<Slot> FindWayForCollectible(FieldTarget fieldTarget, List<Slot> available)
+        List<Slot> FindWayForCollectible(TargetKind kind, List<Slot> available)
         {
-            var pieces = FindCollectibles(fieldTarget);
+            var pieces = FindAll(kind);
             var covered = pieces.FindAll(static slot => !targetStack.Contains(slot) && slot.holder.IsBlocked(withDestroying: false));
             if (covered.Count > 0)
                 return covered;
-            if (fieldTarget == FieldTarget.Oyster && WaterStillRises()
+            if (kind.Target == FieldTarget.Oyster && WaterStillRises()
                 && available.FindAll(static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true) is { Count: > 0 } drops)
                 return drops;
             pieces.RemoveAll(static slot => slot.holder.IsBlocked(withDestroying: false));
@@ -157,61 +154,6 @@ public sealed partial class Ladybird
                 if (score == best)
                     found.Add(slot);
             }
-            return found;
-        }
-
-        // Things that a hit destroys
-
-        List<Slot> GetSlotsForDestructibleTargets(List<Slot> slots, FieldTarget fieldTarget)
-        {
-            if (fieldTarget == FieldTarget.Chip)
-                return FindOptimalSlots(FindWantedChips(slots));
-            if (fieldTarget == FieldTarget.Lantern && !LanternNeedsSparks || FindTest(fieldTarget) is not { } holds)
-                return [];
-            var found = slots.FindAll(holds);
-            return fieldTarget is FieldTarget.WaterDrop or FieldTarget.Treasure or FieldTarget.AllBoosters or FieldTarget.Lantern
-                ? FindOptimalSlots(found)
-                : found;
-        }
-
-        static Predicate<Slot>? FindTest(FieldTarget fieldTarget) => fieldTarget switch
-        {
-            FieldTarget.Block => Holds<Block>,
-            FieldTarget.Branch => Holds<Branch>,
-            FieldTarget.Ice => Holds<Ice>,
-            FieldTarget.Ladybug => Holds<Ladybug>,
-            FieldTarget.FogSimple => Holds<FogSimple>,
-            FieldTarget.FogComplex => Holds<FogComplex>,
-            FieldTarget.FogSimpleAndComplex => Holds<IFog>,
-            FieldTarget.Cocoa => static slot => slot.holder.GetContent<Cocoa>() is { generator: false },
-            FieldTarget.Coffee => static slot => slot.holder.GetContent<Coffee>() is { generator: false },
-            FieldTarget.CocoaAndCoffee => static slot => slot.holder.GetContent<IFoam>() is { generator: false },
-            FieldTarget.RoseBush => static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, false),
-            FieldTarget.Partition => static slot => slot.partitions.HasPartition(false),
-            FieldTarget.SurpriseHat => static slot => slot.chip?.logic is SurpriseHat,
-            FieldTarget.MoveChip => static slot => slot.chip?.logic is MoveChip,
-            FieldTarget.WatchChip => static slot => slot.chip?.logic is WatchChip,
-            FieldTarget.WaterDrop => static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
-            FieldTarget.Treasure => static slot => slot.holder.GetContent<Bush>() is { treasure: { } treasure } && treasure.Exists(),
-            FieldTarget.AllBoosters => static slot => slot.chip?.IsBooster() == true,
-            FieldTarget.Lantern => static slot => slot.chip is { destroying: false, logic: Spark },
-            _ => null,
-        };
-
-        static bool Holds<T>(Slot slot) where T : class => slot.holder.Have<T>(withDestroying: false);
-
-        static List<Slot> FindWantedChips(List<Slot> slots)
-        {
-            const string Button = "ButtonChip";
-            var found = new List<Slot>();
-            var buttonsLeft = SessionAssistant.main.GetCountOfEachTargetCount(Button);
-            var buttons = FieldAssistant.main.currentField?.cacheObjects.Count(ObjectTypeOnField.ButtonChip, withDestroying: true) ?? 0;
-            foreach (var name in Chip.destructibleChipsName)
-                if (Targets.main.IsChipTargetActive(name) && (name != Button || buttons >= buttonsLeft))
-                    found.AddRange(slots.Where(slot => slot.chip?.Object.Name == name));
-            // Too few buttons lie about: the bank gives more when it is hit.
-            if (Targets.main.IsChipTargetActive(Button) && buttons < buttonsLeft)
-                found.AddRange(slots.Where(Holds<ButtonsBank>));
             return found;
         }
 
@@ -250,21 +192,19 @@ public sealed partial class Ladybird
 
         bool Serves(Slot target, FieldTarget fieldTarget)
         {
-            if (anywhere.Contains(fieldTarget))
+            var kind = TargetKinds.Of(fieldTarget);
+            if (kind.Aim == LadybirdAim.Anywhere)
                 return true;
-            switch (fieldTarget)
+            if (kind.Aim != LadybirdAim.Way)
+                return FindFieldTargets(fieldTarget, [target]).Count > 0;
+            if (fieldTarget == FieldTarget.Oyster)
             {
-                case FieldTarget.Oyster when FieldAssistant.main.FindMechanic<WaterField>() == null:
+                if (FieldAssistant.main.FindMechanic<WaterField>() == null)
                     return false;
-                case FieldTarget.Oyster when WaterStillRises() && target.chip?.FindWear(ChipWearType.WaterDrop) is { destroying: false }:
+                if (WaterStillRises() && target.chip?.FindWear(ChipWearType.WaterDrop) is { destroying: false })
                     return true;
-                case FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster:
-                    return FindCollectibles(fieldTarget).Exists(slot => slot.chip is { destroying: false } && Route(slot).Contains(target));
-                case FieldTarget.DrinkCoffee:
-                    return FindCups().Exists(slot => Route(slot).Contains(target));
-                default:
-                    return GetSlotsForDestructibleTargets([target], fieldTarget).Count > 0;
             }
+            return FindAll(kind).Exists(slot => slot.chip is { destroying: false } && Route(slot).Contains(target));
         }
     }
 }

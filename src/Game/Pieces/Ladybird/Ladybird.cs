@@ -40,6 +40,12 @@ public sealed partial class Ladybird : IBomb
     public override IReadOnlyList<string> GetClipNames() => clipNames;
     public override string GetChipType() => "Ladybird";
 
+    public static void ResetStaticVars()
+    {
+        targetStack.Clear();
+        ladyReplicates = 0;
+    }
+
     protected override void OnDestroy()
     {
         if (target is { } slot)

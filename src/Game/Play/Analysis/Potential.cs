@@ -54,56 +54,14 @@ public static partial class Potential
                 chipsOfArea.Add(chip);
         var total = GetAdditionalPotential(dangeredArea, chipsOfArea);
         foreach (var target in Targets.main.activeTagets)
-            total += GetFromTarget(target, dangeredArea, chipsOfArea);
+            total += TargetKinds.Of(target).Rate(dangeredArea, chipsOfArea);
         return total;
     }
 
-    static int GetFromTarget(FieldTarget target, List<Slot> area, List<Chip> chips)
-    {
-        var session = SessionAssistant.main;
-        var level = LevelProfileUtils.Current;
-        return target switch
-        {
-            FieldTarget.Block => Count<Block>(area),
-            FieldTarget.Branch => Count<Branch>(area),
-            FieldTarget.Jelly => Count<Jelly>(area),
-            FieldTarget.FogSimpleAndComplex => Count<IFog>(area),
-            FieldTarget.FogSimple => Count<FogSimple>(area),
-            FieldTarget.FogComplex => Count<FogComplex>(area),
-            FieldTarget.Ice => Count<Ice>(area),
-            FieldTarget.Ladybug => Count<Ladybug>(area),
-            FieldTarget.RoseBush => weight.target * area.Count(static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, withDestroying: false)),
-
-            FieldTarget.AllBoosters => Pieces<IBomb>(LevelProfileUtils.GetComplexTarget(level!, ComplexTargetType.Boosters) - session.customBoostersActivated.Value, chips),
-            FieldTarget.Lantern => Pieces<Spark>(surveyed.lights, chips),
-            FieldTarget.SurpriseHat => Pieces<SurpriseHat>(LevelProfileUtils.GetComplexTarget(level!, ComplexTargetType.Hats) - session.surpriseHatCountDone.Value, chips),
-            FieldTarget.WatchChip => Pieces<WatchChip>((level?.watchCountTotal ?? 0) - session.watchCountDone.Value, chips),
-            FieldTarget.MoveChip => Pieces<MoveChip>(LevelProfileUtils.GetComplexTarget(level!, ComplexTargetType.MoveChips) - session.moveChipCountDone.Value, chips),
-
-            FieldTarget.Chip => GetFromNamedPieces(chips),
-            FieldTarget.WaterDrop => GetFromWaterDrops(chips),
-            FieldTarget.Sugar or FieldTarget.Sugar2 or FieldTarget.Sugar3 or FieldTarget.Oyster => GetFromSugar(target, area),
-            FieldTarget.DrinkCoffee => GetFromCoffeeCups(area),
-            FieldTarget.Cocoa => GetFromFoam<Cocoa>(area),
-            FieldTarget.Coffee => GetFromFoam<Coffee>(area),
-            FieldTarget.CocoaAndCoffee => GetFromBothFoams(area),
-            FieldTarget.Treasure => GetFromTreasure(area),
-            FieldTarget.Partition => CountPartitions(area) * weight.target / 4,
-            _ => 0,
-        };
-    }
-
-    static int Count<T>(List<Slot> area) where T : class
-    {
-        var total = 0;
-        foreach (var slot in area)
-            if (slot.holder.Have<T>(withDestroying: false))
-                total += weight.target;
-        return total;
-    }
-
-    static int Pieces<T>(int need, List<Chip> chips) where T : class
+    internal static int GetFromPieces<T>(int need, List<Chip> chips) where T : class
         => GetPotentialForChips(need, chips, weight.target, static chip => chip.logic is T);
+
+    internal static int GetFromSparks(List<Chip> chips) => GetFromPieces<Spark>(surveyed.lights, chips);
 
     /// <summary>Adds up for each piece that fits, until as many as are needed stand free. Those under blockers use up no need.</summary>
     public static int GetPotentialForChips(int needChipsCount, List<Chip> dangeredChips, int potential, Predicate<Chip> chipCondition)
@@ -124,7 +82,7 @@ public static partial class Potential
 
     static readonly Dictionary<string, int> stillNeeded = [];
 
-    static int GetFromNamedPieces(List<Chip> chips)
+    internal static int GetFromNamedPieces(List<Chip> chips)
     {
         var total = 0;
         stillNeeded.Clear();
@@ -143,7 +101,7 @@ public static partial class Potential
         return total;
     }
 
-    static int GetFromWaterDrops(List<Chip> chips)
+    internal static int GetFromWaterDrops(List<Chip> chips)
     {
         var total = 0;
         var need = SessionAssistant.main.WaterDropsLeft;
@@ -164,7 +122,7 @@ public static partial class Potential
         => chip.slot is { } slot && !slot.holder.IsBlocked(withDestroying: false) && chip.logic.level == 1;
 
     /// <summary>Pieces that have to fall off the board: clearing their way counts, wherever they are.</summary>
-    static int GetFromSugar(FieldTarget target, List<Slot> area)
+    internal static int GetFromSugar(FieldTarget target, List<Slot> area)
     {
         var total = 0;
         var kind = target switch
@@ -181,7 +139,7 @@ public static partial class Potential
     }
 
     /// <summary>Cups to which the water rises: the nearer to it, the more each step down is worth.</summary>
-    static int GetFromCoffeeCups(List<Slot> area)
+    internal static int GetFromCoffeeCups(List<Slot> area)
     {
         if (surveyed.water is not { } water)
             return 0;
@@ -219,7 +177,7 @@ public static partial class Potential
     }
 
     /// <summary>Each foam counts; a pot only if it is reached before any other open foam of its kind.</summary>
-    static int GetFromFoam<T>(List<Slot> area) where T : IFoam
+    internal static int GetFromFoam<T>(List<Slot> area) where T : IFoam
     {
         var total = 0;
         var seen = false;
@@ -238,7 +196,7 @@ public static partial class Potential
     }
 
     /// <summary>Where both foams are wanted, only the pots stand in each other's way.</summary>
-    static int GetFromBothFoams(List<Slot> area)
+    internal static int GetFromBothFoams(List<Slot> area)
     {
         var total = 0;
         var (cocoaSeen, coffeeSeen) = (false, false);
@@ -263,7 +221,7 @@ public static partial class Potential
         }
     }
 
-    static int GetFromTreasure(List<Slot> area)
+    internal static int GetFromTreasure(List<Slot> area)
     {
         var total = 0;
         foreach (var slot in area)
@@ -285,7 +243,7 @@ public static partial class Potential
         return false;
     }
 
-    static int CountPartitions(List<Slot> area)
+    internal static int CountPartitions(List<Slot> area)
     {
         partitionsOfArea.Clear();
         foreach (var slot in area)

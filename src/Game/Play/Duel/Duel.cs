@@ -76,6 +76,25 @@ sealed class Duel(SessionAssistant session)
         }
     }
 
+    /// <summary>A duel is about the slots in jam: enough of them and more than the other side. Who has none left loses all.</summary>
+    public static bool IsWon()
+    {
+        var (player, opponent) = (Opponent.jamAcount, Opponent.jamBcount);
+        if (opponent == 0)
+            Jam.JamAll(Jam.Player);
+        else if (player == 0)
+            Jam.JamAll(Jam.Opponent);
+        var session = SessionAssistant.main;
+        return session.CanIWait() && session.MovesCount > 0 && (opponent == 0 || opponent < player && player >= session._profile!.duelWinJamsCount);
+    }
+
+    public static bool IsLost()
+    {
+        var session = SessionAssistant.main;
+        var (player, opponent) = (Opponent.jamAcount, Opponent.jamBcount);
+        return session.CanIWait() && (session.MovesCount == 0 ? player < opponent : player == 0 || opponent >= session._profile!.duelWinJamsCount);
+    }
+
     static void CountJam()
     {
         var tiles = Slot.fields.SelectMany(static slots => slots.Values).Select(static slot => slot.OrNone()?.jam?.type).ToList();

@@ -85,7 +85,7 @@ sealed class Reshuffling(SessionAssistant session)
         var aside = (Dice.Range(0, 2) == 0 ? new Vector3(-start.Y, start.X, 0) : new Vector3(start.Y, -start.X, 0)) / 2;
         chip.SetChildrenSortingLayer("Foreground");
         Tween.Path(chip.Object, [aside with { Z = -2 }, Vector3.Zero], 1, local: true)
-            .OnStep(() => chip.Object.LocalScale = new(1 - .2f * chip.Object.LocalPosition.Z));
+            .OnStep(() => chip.Object.LocalScale = chip.RestScale * (1 - .2f * chip.Object.LocalPosition.Z));
     }
 
     /// <summary>Rearranges the plain pieces at once, so that nothing matches yet and something can be moved.</summary>

@@ -73,7 +73,7 @@ public sealed partial class SessionAssistant
         }
     }
 
-    /// <summary>After each move that took effect, once all has come to rest, the foams and fogs grow.</summary>
+    /// <summary>After each move that took effect, once all has come to rest, the mechanics answer it: foams and fogs grow.</summary>
     public IEnumerator AfterSwapRoutine()
     {
         var last = swapEvent;
@@ -83,10 +83,8 @@ public sealed partial class SessionAssistant
             yield return Utils.WaitFor(() => swapEvent > last, .1f);
             yield return Utils.WaitForAndReturnImmediately(CanIWait, .1f);
             last = swapEvent;
-            Coffee.AfterSwap(swapEvent);
-            Cocoa.AfterSwap(swapEvent);
-            FogComplex.AfterSwap(swapEvent);
-            FogSimple.AfterSwap(swapEvent);
+            foreach (var mechanic in BoardMechanics.All)
+                mechanic.AfterSwap?.Invoke(swapEvent);
         }
     }
 }

@@ -14,25 +14,16 @@ public sealed partial class SessionAssistant
         if (!isPlaying)
             return false;
         var asked = excludingConditionsFlags ^ AllConditions;
-        return !(Asks(WaitCondition.ChipBusyListCount) && Chip.busyList.Count != 0
-            || Asks(WaitCondition.LadybirdFlyingCount) && Ladybird.flyingCount != 0
+        if (Asks(WaitCondition.ChipBusyListCount) && Chip.busyList.Count != 0
             || Asks(WaitCondition.ObjectFlyingCount) && objectFlyingCount != 0
             || Asks(WaitCondition.GameCameraNotAnimating) && GameCamera.main is { IsAnimating: true }
-            || Asks(WaitCondition.NoDestroyingLanterns) && IsLanternDestroying()
-            || Asks(WaitCondition.NotSwaping) && swaping
-            || Asks(WaitCondition.NoAnimatedTreasures) && Treasure.animatingCount != 0
-            || Asks(WaitCondition.ButtonsBankBusy) && ButtonsBank.IsBusy()
-            || Asks(WaitCondition.ButtonChipColorChanging) && ButtonChip.isColorChanging
-            || Asks(WaitCondition.LadybugMoving) && Ladybug.IsMoving);
+            || Asks(WaitCondition.NotSwaping) && swaping)
+            return false;
+        foreach (var mechanic in BoardMechanics.All)
+            if (mechanic.IsBusy is { } isBusy && (mechanic.BusyAs == WaitCondition.None || Asks(mechanic.BusyAs)) && isBusy())
+                return false;
+        return true;
 
         bool Asks(WaitCondition condition) => (asked & condition) != 0;
-    }
-
-    static bool IsLanternDestroying()
-    {
-        foreach (var mechanic in FieldAssistant.main.Mechanics)
-            if (mechanic is NightLantern { IsDestroying: true })
-                return true;
-        return false;
     }
 }

@@ -41,7 +41,7 @@ public sealed partial class SessionAssistant
         public bool chip;
         public bool canPreinstall = true;
 
-        /// <summary>Never made in a slot that holds one of these.</summary>
+        /// <summary>Never made in a slot that holds one of these. Kinds for which none is written share a slot with none of each other.</summary>
         public List<ObjectTypeOnField> conflicts = [];
     }
 

@@ -14,7 +14,11 @@ public sealed partial class SessionAssistant
     protected override void OnCreate()
     {
         combinations = [.. combinations.OrderBy(static combination => combination.priority)];
+        var outer = slotContetInfos.FindAll(static info => info.type != ObjectTypeOnField.None && info.conflicts.Count == 0);
+        foreach (var info in outer)
+            info.conflicts = outer.ConvertAll(static other => other.type);
         RenewTopics();
+        Targets.main.Reset();
     }
 
     /// <summary>Time since the level's start, in ticks of 100 nanoseconds.</summary>
@@ -33,16 +37,12 @@ public sealed partial class SessionAssistant
         CurrentMoveNumber = 0;
         UIWords.main.FireEvent(UIWords.Keys.CurrentMoves, MovesCount);
         timeLeft = limit;
-        countOfEachTargetCount = [];
         reachingTheTarget = reachedTheTarget = outOfLimit = targetRoutineIsOver = isCredited = false;
-        unreachedSessionTargets = FieldTarget.None;
         Targets.main.Reset();
         holders = Holder.None;
         State = SessionState.Disabled;
         objectFlyingCount = 0;
         CurrentReward.Reset();
-        foreach (var counter in DoneCounters)
-            counter.Value = 0;
         SUBoosterBase.ClearUsedBoosters();
         purchasedBoosters.Clear();
         MUBoosterCheshire.NextMask = "";
@@ -50,17 +50,9 @@ public sealed partial class SessionAssistant
         Hint.ResetHint();
         _skipAnimation = false;
 
-        FogSimple.ResetStaticVars();
-        FogComplex.ResetStaticVars();
-        Cocoa.ResetStaticVars();
-        Coffee.ResetStaticVars();
-        Ladybug.ResetStaticVars();
-        ButtonChip.isColorChanging = false;
-        ButtonsBank.ResetStaticVars();
-        Ladybird.targetStack.Clear();
-        Ladybird.ladyReplicates = 0;
+        foreach (var mechanic in BoardMechanics.All)
+            mechanic.Reset?.Invoke();
         Chip.busyList.Clear();
-        Duel.Reset();
 
         swaping = false;        // a restart may have cut one short
         _lastHitSlot = null;
@@ -79,8 +71,6 @@ public sealed partial class SessionAssistant
         player.GetInventory("gold").Sink = 0;
         player.GetLevel(level.levelID).attemptsCount++;     // taken back when the level is left without a move
 
-        TakeTotals(level);
-        unreachedSessionTargets = sessionTypes;
         Targets.main.Initializate(sessionTypes);
         if (limitationType == Limitation.Time)
             StartRoutine(limits.TimeRoutine());
@@ -104,31 +94,9 @@ public sealed partial class SessionAssistant
         StartRoutine(reshuffling.WatchRoutine());
         StartRoutine(FindingSolutionsRoutine());
         StartRoutine(AfterSwapRoutine());
-        StartRoutine(WatchChip.ChangeActiveSides());
-        StartRoutine(ButtonChip.ChangeButtonsColor());
-        StartRoutine(HatGeneratorView.ChangingSprites());
-        StartRoutine(Ladybug.MoveLadybugsRoutine());
-        StartRoutine(SugarChip.SugarsEffectOnField());
-    }
-
-    void TakeTotals(LevelProfile level)
-    {
-        fogSimpleAndComplexCountTotal = level.fogSimpleAndComplexCountTotal;
-        fogSimpleCountTotal = level.fogSimpleCountTotal;
-        fogComplexCountTotal = level.fogComplexCountTotal;
-        cocoaAndCoffeeCountTotal = level.cocoaAndCoffeeCountTotal;
-        cocoaCountTotal = level.cocoaCountTotal;
-        coffeeCountTotal = level.coffeeCountTotal;
-        watchCountTotal = level.watchCountTotal;
-        ladybugCountTotal = level.ladybugCountTotal;
-        blockCountTotal = level.blockCountTotal;
-        branchCountTotal = level.branchCountTotal;
-        iceCountTotal = level.iceCountTotal;
-        jellyCountTotal = level.jellyCountTotal;
-        surpriseHatCountTotal = LevelProfileUtils.GetComplexTarget(level, ComplexTargetType.Hats);
-        moveChipCountTotal = LevelProfileUtils.GetComplexTarget(level, ComplexTargetType.MoveChips);
-        partitionCountTotal = level.partitionCountTotal;
-        roseBushCountTotal = level.roseBushCountTotal;
+        foreach (var mechanic in BoardMechanics.All)
+            if (mechanic.Routine is { } routine)
+                StartRoutine(routine());
     }
 
     /// <summary>A piece that hangs would stop the whole level: after a while all busy pieces are taken away.</summary>

@@ -101,32 +101,50 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
 
     // Targets
 
-    [NotAuthored] public FieldTarget unreachedSessionTargets;
-    [NotAuthored] public Dictionary<string, ProtectedInt> countOfEachTargetCount = [];
+    // Targets keeps the numbers.
+
+    public FieldTarget unreachedSessionTargets { get => Targets.main.unreachedSessionTargets; set => Targets.main.unreachedSessionTargets = value; }
+    public Dictionary<string, ProtectedInt> countOfEachTargetCount { get => Targets.main.pieces; set => Targets.main.pieces = value; }
 
     /// <summary>Special pieces set off, for levels that ask for them.</summary>
-    public readonly ProtectedInt customBoostersActivated = new();
+    public ProtectedInt customBoostersActivated => Targets.main.Done(FieldTarget.AllBoosters);
 
-    [NotAuthored] public int
-        fogSimpleAndComplexCountTotal, fogSimpleCountTotal, fogComplexCountTotal, cocoaAndCoffeeCountTotal, cocoaCountTotal,
-        coffeeCountTotal, watchCountTotal, ladybugCountTotal, blockCountTotal, branchCountTotal, iceCountTotal, jellyCountTotal,
-        surpriseHatCountTotal, moveChipCountTotal, partitionCountTotal, roseBushCountTotal;
+    public int fogSimpleAndComplexCountTotal { get => Targets.main.Total(FieldTarget.FogSimpleAndComplex); set => Targets.main.SetTotal(FieldTarget.FogSimpleAndComplex, value); }
+    public int fogSimpleCountTotal { get => Targets.main.Total(FieldTarget.FogSimple); set => Targets.main.SetTotal(FieldTarget.FogSimple, value); }
+    public int fogComplexCountTotal { get => Targets.main.Total(FieldTarget.FogComplex); set => Targets.main.SetTotal(FieldTarget.FogComplex, value); }
+    public int cocoaAndCoffeeCountTotal { get => Targets.main.Total(FieldTarget.CocoaAndCoffee); set => Targets.main.SetTotal(FieldTarget.CocoaAndCoffee, value); }
+    public int cocoaCountTotal { get => Targets.main.Total(FieldTarget.Cocoa); set => Targets.main.SetTotal(FieldTarget.Cocoa, value); }
+    public int coffeeCountTotal { get => Targets.main.Total(FieldTarget.Coffee); set => Targets.main.SetTotal(FieldTarget.Coffee, value); }
+    public int watchCountTotal { get => Targets.main.Total(FieldTarget.WatchChip); set => Targets.main.SetTotal(FieldTarget.WatchChip, value); }
+    public int ladybugCountTotal { get => Targets.main.Total(FieldTarget.Ladybug); set => Targets.main.SetTotal(FieldTarget.Ladybug, value); }
+    public int blockCountTotal { get => Targets.main.Total(FieldTarget.Block); set => Targets.main.SetTotal(FieldTarget.Block, value); }
+    public int branchCountTotal { get => Targets.main.Total(FieldTarget.Branch); set => Targets.main.SetTotal(FieldTarget.Branch, value); }
+    public int iceCountTotal { get => Targets.main.Total(FieldTarget.Ice); set => Targets.main.SetTotal(FieldTarget.Ice, value); }
+    public int jellyCountTotal { get => Targets.main.Total(FieldTarget.Jelly); set => Targets.main.SetTotal(FieldTarget.Jelly, value); }
+    public int surpriseHatCountTotal { get => Targets.main.Total(FieldTarget.SurpriseHat); set => Targets.main.SetTotal(FieldTarget.SurpriseHat, value); }
+    public int moveChipCountTotal { get => Targets.main.Total(FieldTarget.MoveChip); set => Targets.main.SetTotal(FieldTarget.MoveChip, value); }
+    public int partitionCountTotal { get => Targets.main.Total(FieldTarget.Partition); set => Targets.main.SetTotal(FieldTarget.Partition, value); }
+    public int roseBushCountTotal { get => Targets.main.Total(FieldTarget.RoseBush); set => Targets.main.SetTotal(FieldTarget.RoseBush, value); }
+
+    public ProtectedInt fogSimpleAndComplexCountDone => Targets.main.Done(FieldTarget.FogSimpleAndComplex);
+    public ProtectedInt fogSimpleCountDone => Targets.main.Done(FieldTarget.FogSimple);
+    public ProtectedInt fogComplexCountDone => Targets.main.Done(FieldTarget.FogComplex);
+    public ProtectedInt cocoaAndCoffeeCountDone => Targets.main.Done(FieldTarget.CocoaAndCoffee);
+    public ProtectedInt cocoaCountDone => Targets.main.Done(FieldTarget.Cocoa);
+    public ProtectedInt coffeeCountDone => Targets.main.Done(FieldTarget.Coffee);
+    public ProtectedInt watchCountDone => Targets.main.Done(FieldTarget.WatchChip);
+    public ProtectedInt ladybugCountDone => Targets.main.Done(FieldTarget.Ladybug);
+    public ProtectedInt blockCountDone => Targets.main.Done(FieldTarget.Block);
+    public ProtectedInt branchCountDone => Targets.main.Done(FieldTarget.Branch);
+    public ProtectedInt iceCountDone => Targets.main.Done(FieldTarget.Ice);
+    public ProtectedInt jellyCountDone => Targets.main.Done(FieldTarget.Jelly);
+    public ProtectedInt surpriseHatCountDone => Targets.main.Done(FieldTarget.SurpriseHat);
+    public ProtectedInt moveChipCountDone => Targets.main.Done(FieldTarget.MoveChip);
+    public ProtectedInt partitionCountDone => Targets.main.Done(FieldTarget.Partition);
+    public ProtectedInt roseBushCountDone => Targets.main.Done(FieldTarget.RoseBush);
+    public ProtectedInt waterDropCountDone => Targets.main.Done(FieldTarget.WaterDrop);
 
     [NotAuthored] public int[] jamCountTotal = new int[2];
-
-    public readonly ProtectedInt
-        fogSimpleAndComplexCountDone = new(), fogSimpleCountDone = new(), fogComplexCountDone = new(),
-        cocoaAndCoffeeCountDone = new(), cocoaCountDone = new(), coffeeCountDone = new(), watchCountDone = new(),
-        ladybugCountDone = new(), blockCountDone = new(), branchCountDone = new(), iceCountDone = new(), jellyCountDone = new(),
-        surpriseHatCountDone = new(), moveChipCountDone = new(), partitionCountDone = new(), roseBushCountDone = new(),
-        waterDropCountDone = new();
-
-    ProtectedInt[] DoneCounters =>
-    [
-        customBoostersActivated, fogSimpleAndComplexCountDone, fogSimpleCountDone, fogComplexCountDone, cocoaAndCoffeeCountDone,
-        cocoaCountDone, coffeeCountDone, watchCountDone, ladybugCountDone, blockCountDone, branchCountDone, iceCountDone,
-        jellyCountDone, surpriseHatCountDone, moveChipCountDone, partitionCountDone, roseBushCountDone, waterDropCountDone,
-    ];
 
     /// <summary>How many of a named target are still wanted; 0 for a name that the level doesn't ask for.</summary>
     public int GetCountOfEachTargetCount(string key) => countOfEachTargetCount.TryGetValue(key, out var count) ? count.Value : 0;

@@ -64,7 +64,7 @@ public sealed partial class Analytics
             cur_doublepetard = (int)profile["doublebird"],
             cur_colorbomb = (int)profile["colorbomb"],
             cur_mood = MechanicsAssistant.main.mood.Level,
-            cur_event_rabbit = -1,
+            cur_event_rabbit = MechanicsAssistant.main.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)?.CurrentStage.stageIdx ?? -1,
         };
     }
 }

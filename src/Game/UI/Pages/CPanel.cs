@@ -17,8 +17,8 @@ public class CPanel : Component
     /// <summary>Clips of the panel's own player; empty means that it is simply there or gone.</summary>
     public string show = "", hide = "";
 
-    /// <summary>The same by the default clips of players elsewhere, at a speed of their own.</summary>
-    public ClipPlayer? showPlayable, hidePlayable;
+    /// <summary>The same by directors, which keep their own time. They stand beside what they move, not on the panel.</summary>
+    public Director? showPlayable, hidePlayable;
 
     public string sfxShow = "", sfxHide = "";
 
@@ -95,7 +95,7 @@ public class CPanel : Component
                 PlayWhenActive(PlayClipRoutine(show));
         if (showPlayable.Exists())
             if (immediate)
-                showPlayable.Sample(showPlayable.clip, showPlayable.Length(showPlayable.clip));
+                showPlayable.Time = showPlayable.Length;
             else
                 PlayWhenActive(PlayDirectorRoutine(showPlayable));
     }
@@ -165,7 +165,7 @@ public class CPanel : Component
             SwitchOff();
     }
 
-    IEnumerator PlayDirectorRoutine(ClipPlayer director)
+    IEnumerator PlayDirectorRoutine(Director director)
     {
         isPlaying = true;
         director.Play();

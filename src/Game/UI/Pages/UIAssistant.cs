@@ -224,7 +224,22 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     {
         for (; depth >= 1 && _waitingPages.Count > 0; depth--)
             _waitingPages.RemoveAt(0);
-        if (depth < 1 || _history.Count < depth + 1)
+        if (depth >= 1)
+            GoBack(depth);
+    }
+
+    /// <summary>Closes this page and no other, also when one lies over it or waits to come.</summary>
+    public void Leave(PageType pageType)
+    {
+        if (IsPageActive(pageType))
+            GoBack(1);
+        else
+            HidePage(pageType);
+    }
+
+    void GoBack(int depth)
+    {
+        if (_history.Count < depth + 1)
             return;
         if (Find(_history[^(depth + 1)]) is not { } target || !CanShow(target, immediate: false))
             return;     // else the history would tell of another page than the screen

@@ -14,6 +14,7 @@ public sealed class WarningPopup : Component
         NoServerConnection = 4,
         NotSaved = 5,
         SaveUnread = 6,
+        LevelBroken = 7,
     }
 
     sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
@@ -26,7 +27,7 @@ public sealed class WarningPopup : Component
     }
 
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, levelBroken, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -54,6 +55,7 @@ public sealed class WarningPopup : Component
             Message.NoServerConnection => (noServerConnection, btnTextTryAgain),
             Message.NotSaved => (notSaved, btnTextClose),
             Message.SaveUnread => (saveUnread, btnTextClose),
+            Message.LevelBroken => (levelBroken, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
         buttonText.Text = caption.GetLocalizedString();

@@ -36,6 +36,12 @@ sealed class Legs
     /// <summary>Degrees of the sole between standing on the heel and on the toe.</summary>
     const float Roll = 5;
 
+    /// <summary>Of what a leg lacks, what the hips give; at most so many file units.</summary>
+    const float SinkShare = 0.4f, MostSink = 50;
+
+    /// <summary>Times its length that a leg may be drawn.</summary>
+    const float MostStretch = 1.3f;
+
     struct Foot
     {
         /// <summary>Where the middle of the sole stands on the ground.</summary>
@@ -71,6 +77,15 @@ sealed class Legs
     /// <summary>Somebody moves the figure step by step; else the ground runs under it.</summary>
     public bool IsLed { get; set; }
 
+    /// <summary>These parts follow the feet, which have their own way from one animation to the next.</summary>
+    public bool Turns(int part)
+    {
+        foreach (var sole in soles)
+            if (part == sole.Thigh || part == sole.Shin)
+                return true;
+        return false;
+    }
+
     /// <summary>All feet stand where the next pose has them: after a leap to another place, and for who is carried.</summary>
     public void Land() => isNew = true;
 
@@ -81,7 +96,7 @@ sealed class Legs
         step = HalvesOf(entry.Time, entry.Duration);
     }
 
-    static int HalvesOf(float time, float duration) => duration > 0 ? (int)((time + 1e-3f) / duration * 2) : 0;
+    public static int HalvesOf(float time, float duration) => duration > 0 ? (int)((time + 1e-3f) / duration * 2) : 0;
 
     /// <param name="toWorld">from the drawing to the world</param>
     public void Stand(PartPose[] pose, TrackEntry entry, float seconds, in Matrix3x2 toWorld)
@@ -131,6 +146,9 @@ sealed class Legs
             if (now >= before)
                 foot.Place += (place - foot.Place) * ((Ease(now) - Ease(before)) / MathF.Max(1e-3f, 1 - Ease(before)));
         }
+        else if (foot.Flight >= 0 && (track.From - time + round) % round < 4 * Keys.Frame)
+            // Left in the air by another way of walking, and about to leave the ground in this one.
+            flight = foot.Flight;
         else if (foot.Flight >= 0)
             // The last stretch before it came down lay between two frames.
             foot.Place = (HalvesOf(entry.Time - since + air - 0.01f, round) < step ? from : to) + Vector2.TransformNormal(sole.Middle - data.Origin, toWorld);
@@ -191,7 +209,10 @@ sealed class Legs
     static Vector2 Ground(in Foot foot, Sole sole, in Matrix3x2 toDrawing)
         => Vector2.Transform(foot.Place, toDrawing) + Vector2.Lerp(sole.Heel, sole.Toe, foot.Pivot) - sole.Middle - new Vector2(0, foot.Height);
 
-    /// <summary>Lowers the hips until every leg reaches its place.</summary>
+    /// <summary>
+    /// Lowers the hips where a leg doesn't reach its place. The rest is left to <see cref="Bend"/>: a foot nearer to the one who
+    /// looks on is farther down in the picture than her leg is long.
+    /// </summary>
     void Sink(PartPose[] pose, in Matrix3x2 toDrawing)
     {
         var drop = 0f;
@@ -206,7 +227,7 @@ sealed class Legs
             drop = MathF.Max(drop, (ground.Y - MathF.Sqrt(reach * reach - aside * aside) - hip.Y) * (1 - feet[i].Freedom));
         }
         if (drop > 0 && feet.Length > 0)
-            pose[data.Parts[soles[0].Thigh].Parent].Move.Y += MathF.Min(drop, 120);
+            pose[data.Parts[soles[0].Thigh].Parent].Move.Y += MathF.Min(drop * SinkShare, MostSink);
     }
 
     (float Upper, float Lower) Lengths(Sole sole, float pivot)
@@ -220,36 +241,53 @@ sealed class Legs
     {
         if (foot.Freedom >= 1)
             return;
-        var (thigh, shin) = (data.Parts[sole.Thigh], data.Parts[sole.Shin]);
+        var (thigh, keyed, keyedShin) = (data.Parts[sole.Thigh], pose[sole.Thigh].Angle, pose[sole.Shin].Angle);
         var above = Chain(pose, thigh.Parent);
         var hip = Vector2.Transform(thigh.Pivot + pose[sole.Thigh].Move, above);
-        var turned = MathF.Atan2(above.M12, above.M11);
-        float upperTurn = 0, lowerTurn = 0;
-        var (low, high) = (0f, 1f);
+        var turned = Degrees(MathF.Atan2(above.M12, above.M11));
+        var (low, high, aside) = (0f, 1f, Vector2.Zero);
         for (var round = 0; round < 8; round++)
         {
             foot.Pivot = (low + high) / 2;
-            var way = Ground(foot, sole, toDrawing) - hip;
-            var (upper, lower) = Lengths(sole, foot.Pivot);
-            var length = Math.Clamp(way.Length(), MathF.Abs(upper - lower) + 1, upper + lower - 0.01f);
-            var bend = MathF.Acos(Math.Clamp((upper * upper + length * length - lower * lower) / (2 * upper * length), -1, 1));
-            var direction = MathF.Atan2(way.Y, way.X);
-            var knee = hip + upper * new Vector2(MathF.Cos(direction - bend), MathF.Sin(direction - bend));
-            var foothold = hip + length * new Vector2(MathF.Cos(direction), MathF.Sin(direction));
-            var (drawnUpper, drawnLower) = (shin.Pivot - thigh.Pivot, Vector2.Lerp(sole.Heel, sole.Toe, foot.Pivot) - shin.Pivot);
-            upperTurn = direction - bend - MathF.Atan2(drawnUpper.Y, drawnUpper.X);
-            lowerTurn = MathF.Atan2(foothold.Y - knee.Y, foothold.X - knee.X) - MathF.Atan2(drawnLower.Y, drawnLower.X);
+            var tilt = Reach(foot.Pivot, sole, Ground(foot, sole, toDrawing) + aside - hip, turned, ref pose[sole.Thigh], ref pose[sole.Shin]);
             // The point of the sole on which it turns, and how far it is turned, belong together.
-            if (foot.Pivot < Math.Clamp(0.5f + Degrees(lowerTurn) / Roll, 0, 1))
+            if (foot.Pivot < Math.Clamp(0.5f + tilt / Roll, 0, 1))
                 low = foot.Pivot;
             else
                 high = foot.Pivot;
         }
-        Turn(ref pose[sole.Thigh].Angle, Degrees(upperTurn - turned), foot.Freedom);
-        Turn(ref pose[sole.Shin].Angle, Degrees(lowerTurn - upperTurn), foot.Freedom);
+        // A stretched leg is drawn a little askew.
+        for (var round = 0; round < 3 && pose[sole.Thigh].Scale.Y > 1; round++)
+        {
+            aside += Ground(foot, sole, toDrawing) - Vector2.Transform(Vector2.Lerp(sole.Heel, sole.Toe, foot.Pivot), Chain(pose, sole.Shin));
+            Reach(foot.Pivot, sole, Ground(foot, sole, toDrawing) + aside - hip, turned, ref pose[sole.Thigh], ref pose[sole.Shin]);
+        }
+        Turn(ref pose[sole.Thigh].Angle, keyed, foot.Freedom);
+        Turn(ref pose[sole.Shin].Angle, keyedShin, foot.Freedom);
+        pose[sole.Thigh].Scale.Y += (1 - pose[sole.Thigh].Scale.Y) * foot.Freedom;
     }
 
-    static void Turn(ref float angle, float to, float freedom) => angle = to + (angle - to) * freedom;
+    /// <returns>degrees by which the sole is turned against the ground</returns>
+    float Reach(float pivot, Sole sole, Vector2 way, float turned, ref PartPose thigh, ref PartPose shin)
+    {
+        var knee = data.Parts[sole.Shin].Pivot;
+        var (drawnUpper, drawnLower) = (knee - data.Parts[sole.Thigh].Pivot, Vector2.Lerp(sole.Heel, sole.Toe, pivot) - knee);
+        var stretch = Math.Clamp(way.Length() / (0.998f * (drawnUpper.Length() + drawnLower.Length())), 1, MostStretch);
+        var (upper, lower) = (drawnUpper.Length() * stretch, drawnLower.Length() * stretch);
+        var length = Math.Clamp(way.Length(), MathF.Abs(upper - lower) + 1, upper + lower - 0.01f);
+        var bend = MathF.Acos(Math.Clamp((upper * upper + length * length - lower * lower) / (2 * upper * length), -1, 1));
+        var direction = MathF.Atan2(way.Y, way.X);
+        var toKnee = upper * new Vector2(MathF.Cos(direction - bend), MathF.Sin(direction - bend));
+        var toFoot = length * new Vector2(MathF.Cos(direction), MathF.Sin(direction)) - toKnee;
+        var upperTurn = Degrees(direction - bend - MathF.Atan2(drawnUpper.Y, drawnUpper.X));
+        var lowerTurn = Degrees(MathF.Atan2(toFoot.Y, toFoot.X) - MathF.Atan2(drawnLower.Y, drawnLower.X));
+        (thigh.Angle, shin.Angle) = (Within(upperTurn - turned), Within(lowerTurn - upperTurn));
+        thigh.Scale = new(1, stretch);
+        return lowerTurn;
+    }
 
-    static float Degrees(float radians) => MathF.IEEERemainder(radians * (180 / MathF.PI), 360);
+    static void Turn(ref float angle, float keyed, float freedom) => angle += (keyed - angle) * freedom;
+
+    static float Degrees(float radians) => Within(radians * (180 / MathF.PI));
+    static float Within(float degrees) => MathF.IEEERemainder(degrees, 360);
 }

@@ -42,6 +42,29 @@ public sealed class Skeleton
         }
     }
 
+    /// <summary>Parts that it lacks or always shows, and what it wears.</summary>
+    public FigureLook? Look
+    {
+        get;
+        set
+        {
+            field = value;
+            (hidden, forced, worn) = ([], [], -1);
+            if (value == null)
+                return;
+            var only = value.only.Select(PartAt).ToArray();
+            hidden = [.. value.hides.Select(PartAt), .. Enumerable.Range(0, pose.Length).Where(part => only.Length > 0 && !only.Contains(part))];
+            forced = [.. value.shows.Select(PartAt), .. only];
+            worn = value.wears.Count > 0 ? PartAt(value.on) : -1;
+        }
+    }
+
+    int[] hidden = [], forced = [];
+    int worn = -1;
+
+    int PartAt(string name) => Data.IndexOf(name) is >= 0 and var index ? index
+        : throw new KeyNotFoundException($"Skeleton '{Data.Name}' has no part '{name}'");
+
     public bool FlipX
     {
         get;
@@ -91,6 +114,23 @@ public sealed class Skeleton
     /// <summary>How far one step leads as drawn, half a round; 0 for what is played on the spot.</summary>
     public float StepLength => State.Current(0) is { Animation.Root: { } root } entry ? InUnits(root.At(entry.Duration)).X / 2 : 0;
 
+    /// <summary>How often the feet have passed each other since the animation began.</summary>
+    public int Steps => State.Current(0) is { } entry ? Legs.HalvesOf(entry.Time, entry.Duration) : 0;
+
+    /// <summary>How much of the present step the animation has made, 0 to 1.</summary>
+    public float StepShare
+    {
+        get
+        {
+            if (State.Current(0) is not { Animation.Root: { } root, Duration: > 0 } entry)
+                return 1;
+            var half = entry.Duration / 2;
+            var begun = Steps * half;
+            var (from, to) = (root.At(begun % entry.Duration).X, root.At(begun % entry.Duration + half).X);
+            return to == from ? 1 : Math.Clamp((root.At(begun % entry.Duration + entry.Time - begun).X - from) / (to - from), 0, 1);
+        }
+    }
+
     static Vector3 InUnits(Vector3 way) => way with { X = way.X / Sprite.UnitsPerWorld, Y = way.Y / Sprite.UnitsPerWorld };
 
     /// <summary>Somebody moves the figure and says its steps; else it walks on the spot.</summary>
@@ -113,18 +153,21 @@ public sealed class Skeleton
     /// <summary>Lets time pass and takes the pose of what plays; 0 seconds show a new animation at once.</summary>
     public void Update(float seconds)
     {
+        var entry = State.Current(0);
+        var from = entry == null ? 0 : entry == shown ? wayFrom : entry.Time;
         State.Update(seconds);
-        Measure();
+        Measure(entry == State.Current(0) ? from : 0);
         Apply(seconds);
     }
 
-    void Measure()
+    void Measure(float from)
     {
         Way = default;
-        if (State.Current(0) is not { Animation.Root: { } root } entry)
+        if (State.Current(0) is not { } entry)
             return;
-        var from = entry == shown ? wayFrom : 0;
         wayFrom = entry.Time;
+        if (entry.Animation.Root is not { } root)
+            return;
         var (round, before) = (entry.Duration, MathF.Min(from, entry.Time));
         if (round > 0)
             Way = InUnits(Along(entry.Time) - Along(before));
@@ -144,23 +187,33 @@ public sealed class Skeleton
                 pose.CopyTo(before.AsSpan());
                 shown = main;
             }
-            Take(main, main.Animation.Start);
+            main.Animation.Start.CopyTo(pose.AsSpan());
+            Take(main, 1);
             var mix = main.Mix ?? State.Mix;
             if (mix > 0 && main.MixedTime < mix)
                 for (var i = 0; i < pose.Length; i++)
-                    pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / mix);
+                    if (legs?.Turns(i) != true)
+                        pose[i] = PartPose.Mix(before[i], pose[i], main.MixedTime / mix);
         }
         for (var track = 1; track < State.TrackCount; track++)
             if (State.Current(track) is { } over)
-                Take(over, null);
+            {
+                // What lies over another comes and goes softly.
+                var mix = over.Mix ?? State.Mix;
+                var left = over.Loop ? mix : over.Duration - over.Time;
+                Take(over, mix > 0 ? Math.Clamp(MathF.Min(over.Time, left) / mix, 0, 1) : 1);
+            }
+        foreach (var part in forced)
+            Data.Show(pose, part, true);
+        foreach (var part in hidden)
+            pose[part].IsShown = false;
         if (State.Current(0) is { } playing)
             legs?.Stand(pose, playing, seconds, Root * Flat(ToGround));
         arePlacesStale = true;
     }
 
-    void Take(TrackEntry entry, PartPose[]? start)
+    void Take(TrackEntry entry, float weight)
     {
-        start?.CopyTo(pose.AsSpan());
         var time = entry.AnimationTime;
         foreach (var (at, part, isShown) in entry.Animation.Shows)
             if (at <= time)
@@ -168,11 +221,13 @@ public sealed class Skeleton
         foreach (var (index, keys) in entry.Animation.Tracks)
         {
             ref var part = ref pose[index];
-            var rest = start?[index] ?? PartPose.Rest;
+            var (rest, under) = (entry.Animation.Start[index], part);
             part.Move = rest.Move + new Vector2(At(PoseValue.X, 0), At(PoseValue.Y, 0));
             part.Scale = rest.Scale * new Vector2(At(PoseValue.W, 1), At(PoseValue.H, 1));
             part.Angle = rest.Angle + At(PoseValue.R, 0);
             part.Alpha = At(PoseValue.A, 1);
+            if (weight < 1)
+                part = PartPose.Mix(under, part, weight);
 
             float At(PoseValue value, float otherwise) => keys[(int)value]?.At(time) ?? otherwise;
         }
@@ -187,8 +242,7 @@ public sealed class Skeleton
     }
 
     /// <summary>The joint of a part in the object's space, for things that a figure carries.</summary>
-    public Vector2 JointOf(string part) => Data.IndexOf(part) is >= 0 and var index ? Vector2.Transform(Data.Parts[index].Pivot, PlaceOf(index))
-        : throw new KeyNotFoundException($"Skeleton '{Data.Name}' has no part '{part}'");
+    public Vector2 JointOf(string part) => PartAt(part) is var index ? Vector2.Transform(Data.Parts[index].Pivot, PlaceOf(index)) : default;
 
     static Matrix3x2 Flat(in Matrix4x4 place) => new(place.M11, place.M12, place.M21, place.M22, place.M41, place.M42);
 
@@ -253,12 +307,20 @@ public sealed class Skeleton
             foreach (var index in row)
                 if (index >= 0 && pose[index].IsShown && pictures[index] is { } picture)
                 {
-                    var place = PlaceOf(index);
-                    var middle = Vector2.Transform(picture.Origin + picture.Pixels / 2, place);
-                    // The sprite is drawn with y up about its middle, the rig counts down from the top.
-                    const float unit = Sprite.UnitsPerWorld;
-                    var matrix = new Matrix4x4(place.M11 * unit, place.M12 * unit, 0, 0, -place.M21 * unit, -place.M22 * unit, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1) * toWorld;
-                    painter.Draw(picture, matrix, new SpriteShape(-picture.Size / 2, picture.Size), color with { A = color.A * pose[index].Alpha });
+                    Draw(painter, picture, index, toWorld, color);
+                    if (index == worn)
+                        foreach (var over in Look!.wears)
+                            Draw(painter, over, index, toWorld, color);
                 }
+    }
+
+    void Draw(Painter painter, Sprite picture, int part, in Matrix4x4 toWorld, Color color)
+    {
+        var place = PlaceOf(part);
+        var middle = Vector2.Transform(picture.Origin + picture.Pixels / 2, place);
+        // The sprite is drawn with y up about its middle, the rig counts down from the top.
+        const float unit = Sprite.UnitsPerWorld;
+        var matrix = new Matrix4x4(place.M11 * unit, place.M12 * unit, 0, 0, -place.M21 * unit, -place.M22 * unit, 0, 0, 0, 0, 1, 0, middle.X, middle.Y, 0, 1) * toWorld;
+        painter.Draw(picture, matrix, new SpriteShape(-picture.Size / 2, picture.Size), color with { A = color.A * pose[part].Alpha });
     }
 }

@@ -16,6 +16,9 @@ public sealed class SkeletonAnimation
 
     internal PartTrack[] Tracks { get; }
 
+    /// <summary>It carries the figure on, step by step.</summary>
+    public bool Carries => Root != null && Feet.Length > 0;
+
     /// <summary>How a round carries the figure; none for what is played on the spot.</summary>
     internal RootTrack? Root { get; init; }
 

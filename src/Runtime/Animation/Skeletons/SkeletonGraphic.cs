@@ -33,6 +33,13 @@ public sealed class SkeletonGraphic : Graphic, ISkeletonView
     [Authored] public float TimeScale { get; set; } = 1;
 
     [Authored]
+    public FigureLook? Look
+    {
+        get => holder.Look;
+        set => holder.Look = value;
+    }
+
+    [Authored]
     public bool FlipX
     {
         get => holder.FlipX;

@@ -21,6 +21,16 @@ sealed class SkeletonHolder(Component owner)
 
     public string Animation { get; set; } = "";
 
+    public FigureLook? Look
+    {
+        get;
+        set
+        {
+            field = value;
+            live?.Look = value;
+        }
+    }
+
     public string Skin
     {
         get => skin;
@@ -42,7 +52,7 @@ sealed class SkeletonHolder(Component owner)
         {
             if (live == null)
             {
-                live = new(data ?? throw new InvalidOperationException($"{owner} has no skeleton data")) { Skin = skin };
+                live = new(data ?? throw new InvalidOperationException($"{owner} has no skeleton data")) { Skin = skin, Look = Look };
                 if (Animation != "")
                     live.State.Set(0, Animation, true);
                 live.Apply();

@@ -34,6 +34,13 @@ public sealed class SkeletonView : Renderer, ISkeletonView
     [Authored] public float TimeScale { get; set; } = 1;
 
     [Authored]
+    public FigureLook? Look
+    {
+        get => holder.Look;
+        set => holder.Look = value;
+    }
+
+    [Authored]
     public bool FlipX
     {
         get => holder.FlipX;

@@ -82,6 +82,7 @@ public sealed class StateMachine : Component
 
     /// <summary>Set until a way has used it.</summary>
     public void SetTrigger(string name) => triggers.Add(name);
+    public void ResetTrigger(string name) => triggers.Remove(name);
 
     public bool Has(string state) => Find(state) != null;
 

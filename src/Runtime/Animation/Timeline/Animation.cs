@@ -11,6 +11,12 @@ public sealed class Animation : TimelineClip
     /// <summary>Stands there from the beginning on.</summary>
     public Vector2? place;
 
+    /// <summary>Height by which it is drawn before or behind others, where that isn't its place's own.</summary>
+    public float? depth;
+
+    /// <summary>The figure stands still in this frame of what it plays.</summary>
+    public float? frame;
+
     /// <summary>Looks to the left. Who gets a new place and is told nothing looks to the right.</summary>
     public bool? flip;
 
@@ -32,12 +38,14 @@ public sealed class Animation : TimelineClip
         player = target.GetBelow<ClipPlayer>(inactive: true);
         (entry, playing) = (null, -1);
         if (place is { } there)
-            target.Position = Director.ToWorld(there);
+            target.Position = Director.ToWorld(there, depth);
         if ((flip ?? (place != null ? false : null)) is { } left)
             if (figure != null)
                 figure.FlipX = left;
             else
                 target.LocalScale = target.LocalScale with { X = MathF.Abs(target.LocalScale.X) * (left ? -1 : 1) };
+        if (place != null && figure is { IsValid: true })
+            figure.Skeleton.Land();
     }
 
     protected override void Step()
@@ -107,7 +115,7 @@ public sealed class Animation : TimelineClip
                 entry.Mix = fadeIn * Keys.Frame;
             playing = now;
         }
-        entry.Follow(left);
+        entry.Follow(frame * Keys.Frame ?? left);
     }
 
     static float LengthOf(ISkeletonView figure, string animation) => figure.Skeleton.Data.FindAnimation(animation)?.Duration ?? 0;

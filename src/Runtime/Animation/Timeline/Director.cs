@@ -100,10 +100,12 @@ public sealed class Director : Component
     }
 
     /// <summary>A place as it is written, in the world. What stands lower is nearer.</summary>
-    public Vector3 ToWorld(Vector2 place)
+    /// <param name="depth">the height that counts for this instead</param>
+    public Vector3 ToWorld(Vector2 place, float? depth = null)
     {
-        var world = (frame.OrNone() ?? Object).ToWorldPoint(new(place, 0));
-        return space == "" ? world : world with { Z = world.Y };
+        var at = frame.OrNone() ?? Object;
+        var world = at.ToWorldPoint(new(place, 0));
+        return space == "" ? world : world with { Z = depth is { } height ? at.ToWorldPoint(new(place.X, height, 0)).Y : world.Y };
     }
 
     /// <summary>Plays from the start; nothing while it plays or is off.</summary>

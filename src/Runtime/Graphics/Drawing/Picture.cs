@@ -3,7 +3,7 @@ using SkiaSharp;
 namespace Lirra.Runtime;
 
 /// <summary>The pixels of a drawn frame.</summary>
-public sealed class Picture
+public sealed partial class Picture
 {
     readonly byte[] pixels;
 

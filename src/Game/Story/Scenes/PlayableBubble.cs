@@ -1,0 +1,53 @@
+namespace Lirra.Game;
+
+/// <summary>A speech bubble of a scene. It stays beside what speaks, and within the screen.</summary>
+public sealed class PlayableBubble : Component
+{
+    /// <summary>Units that stay free at the screen's edges.</summary>
+    const float Margin = 24;
+
+    public ClipPlayer anim = null!;
+    public string show = "", hide = "";
+    public Label textUi = null!;
+
+    bool _flipX, _flipY;
+
+    public void Show() { }
+
+    public void ShowWithAnimation() => anim.Play(show);
+
+    public void Destroy() => Object.Destroy();
+
+    public void DestroyWithAnimation() => StartRoutine(HideRoutine());
+
+    IEnumerator HideRoutine()
+    {
+        anim.Play(hide);
+        while (anim.IsPlaying)
+            yield return null;
+        Object.Destroy();
+    }
+
+    public void SetText(string text) => textUi.Text = text;
+
+    /// <summary>Mirrors the bubble; the text stays readable.</summary>
+    public void SetFlip(bool flipX, bool flipY)
+    {
+        var (x, y) = (flipX == _flipX ? 0 : flipX ? -1 : 1, flipY == _flipY ? 0 : flipY ? -1 : 1);
+        foreach (var at in new[] { Object, textUi.Object })
+            at.LocalScale = new(x == 0 ? at.LocalScale.X : x, y == 0 ? at.LocalScale.Y : y, at.LocalScale.Z);
+        (_flipX, _flipY) = (flipX, flipY);
+    }
+
+    /// <summary>Puts its tip on a point that a camera of the world sees.</summary>
+    public void PlaceOver(Vector3 world, Camera camera)
+    {
+        if (GetAbove<Canvas>()?.Root.Object.Box is not { } canvas || Object.Box is not { } box)
+            return;
+        var (area, size) = (canvas.Rect.Size, box.Rect.Size);
+        var place = camera.ToViewport(world) * area;
+        place.X = Math.Clamp(place.X, MathF.Min(area.X / 2, size.X / 2 + Margin), MathF.Max(area.X / 2, area.X - size.X / 2 - Margin));
+        place.Y = Math.Clamp(place.Y, MathF.Min(area.Y / 2, Margin), MathF.Max(area.Y / 2, area.Y - size.Y - Margin));
+        box.AnchoredPosition = place - area / 2;
+    }
+}

@@ -1,0 +1,96 @@
+namespace Lirra.Game;
+
+/// <summary>Shows what it carries once a scene was watched, or until then.</summary>
+public sealed class PlayableMask : Component
+{
+    public string playableId = "";
+    public bool activateIfDone;
+
+    protected override void OnStart() => Object.ShowChildren(PlayableActivator.IsWatched(playableId) == activateIfDone);
+}
+
+/// <summary>Shows what it carries from one scene to another.</summary>
+public sealed class PlayableMaskBetween : Component
+{
+    public string playableIdOne = "", playableIdTwo = "";
+
+    protected override void OnCreate() => Object.ShowChildren(PlayableActivator.IsWatched(playableIdOne) && !PlayableActivator.IsWatched(playableIdTwo));
+}
+
+public enum PlayableMaskType
+{
+    /// <summary>The scene plays, or was watched.</summary>
+    Start = 0,
+    Finish = 1,
+}
+
+public enum PlayableMaskAction { ShowChildren = 0, HideChildren = 1, NavLine = 2, EnableBehaviour = 3, DisableBehaviour = 4 }
+
+/// <summary>What a scene changes on the map for good.</summary>
+public sealed class PlayableMaskElement
+{
+    public string playableId = "";
+    public PlayableMaskType maskType;
+    public PlayableMaskAction maskAction;
+
+    /// <summary>A waypoint.</summary>
+    public float fValue;
+
+    public Component? behaviour;
+
+    internal bool Holds => maskType == PlayableMaskType.Start && PlayableActivator.GetActivePlayable()?.playableId == playableId || PlayableActivator.IsWatched(playableId);
+
+    internal void Apply(GameObject at)
+    {
+        switch (maskAction)
+        {
+            case PlayableMaskAction.ShowChildren or PlayableMaskAction.HideChildren:
+                at.ShowChildren(maskAction == PlayableMaskAction.ShowChildren);
+                break;
+            case PlayableMaskAction.NavLine when at.Get<NavLineAgent>() is { } agent:
+                agent.waypoint = fValue;
+                break;
+            case PlayableMaskAction.EnableBehaviour or PlayableMaskAction.DisableBehaviour when behaviour.Exists():
+                behaviour.Enabled = maskAction == PlayableMaskAction.EnableBehaviour;
+                break;
+        }
+    }
+}
+
+/// <summary>Lets several scenes change an object, one after the other: the last that holds counts.</summary>
+public sealed class PlayableMaskComplex : Component
+{
+    public List<PlayableMaskElement> maskElements = [];
+
+    protected override void OnCreate()
+    {
+        EventsAssistant.main.Event.CutsceneStart.Add(OnPlayable);
+        EventsAssistant.main.Event.CutsceneFinish.Add(OnPlayable);
+    }
+
+    protected override void OnDestroy()
+    {
+        EventsAssistant.main?.Event.CutsceneStart.Remove(OnPlayable);
+        EventsAssistant.main?.Event.CutsceneFinish.Remove(OnPlayable);
+    }
+
+    protected override void OnStart() => Refresh();
+
+    void OnPlayable(string id) => Refresh();
+
+    public void Refresh()
+    {
+        foreach (var element in maskElements)
+            if (element.Holds)
+                element.Apply(Object);
+    }
+}
+
+static class MaskedChildren
+{
+    public static void ShowChildren(this GameObject at, bool visible)
+    {
+        foreach (var child in at.Children.ToArray())
+            child.IsActive = visible;
+    }
+}

@@ -1,0 +1,73 @@
+namespace Lirra.Tests.Events;
+
+public class ComebackTests : EventJourney
+{
+    DateTime now = new(2026, 5, 4, 10, 0, 0);
+
+    public ComebackTests() => (DeviceClock.Source, DeviceClock.Uptime) = (() => now, () => TimeSpan.Zero);
+
+    public override void Dispose()
+    {
+        base.Dispose();
+        (DeviceClock.Source, DeviceClock.Uptime) = (null, null);
+    }
+
+    [Theory]
+    [InlineData(71.9, 0)]                                       // hours away, minutes of endless hearts
+    [InlineData(72, 30)]
+    [InlineData(167.9, 30)]
+    [InlineData(168, 60)]
+    [InlineData(5000, 120)]
+    public void WhoComesBackFindsAParcel(double hours, int minutes)
+    {
+        StartAtLevel(6);
+        Frame.IsFocused = false;
+        StartAnew();
+        now += TimeSpan.FromHours(hours);
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        Assert.Equal(minutes, Math.Round(Profile["unlimited_lifes"] / (double)TimeSpan.TicksPerMinute));
+        if (minutes > 0)
+        {
+            WaitForPage(PageType.BonusesPopup);
+            Frames(30);
+            TakePictures("parcel");
+            Tap(new Vector2(360, 640));
+            Frames(90);
+            Tap(new Vector2(360, 640));
+        }
+        WaitForMap();
+        Frame.IsFocused = false;
+        StartAnew();
+        Start();
+        WaitForMap();                                           // and only once
+    }
+
+    [Theory]
+    [InlineData(true, 60)]
+    [InlineData(false, 0)]
+    public void TelevisionOnceADay(bool watches, int gold)
+    {
+        StartAtLevel(41);
+        ForbidRaces();
+        for (var i = 0; i < 2; i++)
+        {
+            now += TimeSpan.FromDays(1);
+            Profile.NextDailyReward = now.AddHours(20);
+            Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
+            var before = Profile["gold"];
+            ServiceAssistant.main.ScheduleService();
+            WaitForPage(PageType.TvBonusPopup);
+            Frames(60);
+            TakePictures("television");
+            Tap(watches ? "TvBonusPopup/Frame/Watch/Offer" : "TvBonusPopup/CloseButton");
+            WaitUntil(() => Page == PageType.LevelList, "the television is off");
+            WaitForMap();
+            Frames(60);
+            Assert.Equal(gold, Profile["gold"] - before);
+            Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
+            ServiceAssistant.main.ScheduleService();
+            WaitForMap();
+        }
+    }
+}

@@ -1,0 +1,111 @@
+namespace Lirra.Tests.Events;
+
+public class DressUpTests : EventJourney
+{
+    static RabbitDressUpEvent Event => MechanicsAssistant.main.gameEvents.GetEventLogic<RabbitDressUpEvent>(GameEventType.RabbitDressUp)!;
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void RuffoIsDressedFromShirtToMoonCoat(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartAtLevel(47);
+        ForbidRaces();
+        WinLevels(1);
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Frames(90);
+        TakePicture("dressup-0-start");
+        Tap("RabbitDressUpPopup/Button");
+        WaitForMap();
+        TakePicture("dressup-0-map");
+        for (var stage = 0; stage < Event.StageCount; stage++)
+        {
+            var gold = Profile["gold"];
+            WinLevels(Event.CurrentStage.stageDuration - 1);
+            Frames(40);
+            Assert.Equal(PageType.LevelList, Page);
+            Tap("DressUpWidget");
+            WaitForPage(PageType.RabbitDressUpPopup);
+            Frames(60);
+            TakePicture($"dressup-{stage + 1}-nearly");
+            Tap("RabbitDressUpPopup/Button");
+            WaitForMap();
+            WinLevels(1);
+            WaitForPage(PageType.RabbitDressUpPopup);
+            Frames(40);
+            TakePicture($"dressup-{stage + 1}-change");
+            Frames(stage == 2 ? 260 : 110);
+            TakePicture($"dressup-{stage + 1}-done");
+            Tap("RabbitDressUpPopup/Button");
+            WaitForPage(PageType.BonusesPopup);
+            Frames(30);
+            TakePicture($"gift-{stage + 1}-closed");
+            Tap(new Vector2(width, height) / 2);
+            Frames(90);
+            TakePicture($"gift-{stage + 1}-open");
+            Tap(new Vector2(width, height) / 2);
+            WaitForMap();
+        }
+        Assert.Equal(ActivityState.Completed, Event.Parameters.State);
+        Assert.Null(SceneUtils.FindObject("DressUpWidget", includeInactive: true));
+    }
+
+    /// <summary>The gift of a finished stage is opened and the program ends: before the first tap, while the gift is shown, or after.</summary>
+    [Theory]
+    [InlineData(0, 0)]
+    [InlineData(2, 1)]
+    [InlineData(90, 1)]
+    public void AGiftIsGivenOnceHoweverTheProgramEnds(int framesAfterTap, int stage)
+    {
+        StartAtLevel(47);
+        ForbidRaces();
+        WinLevels(1);
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Tap("RabbitDressUpPopup/Button");
+        WaitForMap();
+        var gold = Profile["gold"];
+        WinLevels(4);
+        WaitForPage(PageType.RabbitDressUpPopup);
+        ProfileAssistant.main.Save();
+        if (framesAfterTap > 0)
+        {
+            Tap("RabbitDressUpPopup/Button");
+            Injected.Click(Pointer.Position);                   // an eager player
+            Frames(framesAfterTap);
+        }
+        // No farewell: what is not saved is lost.
+        var saved = Directory.GetFiles(Folders.Data).ToDictionary(file => file, File.ReadAllBytes);
+        StartAnew();
+        Preferences.SetInt("TermsOfUse", 1);
+        foreach (var (file, bytes) in saved)
+            File.WriteAllBytes(file, bytes);
+
+        Start();
+        Assert.Equal((stage, gold + 100 * stage), (Event.CurrentStage.stageIdx, Profile["gold"]));
+        if (stage > 0)
+            return;
+        WaitForPage(PageType.RabbitDressUpPopup);               // it waits for the player
+        Tap("RabbitDressUpPopup/Button");
+        Assert.Equal((1, gold + 100), (Event.CurrentStage.stageIdx, Profile["gold"]));
+    }
+
+    [Fact]
+    public void ARestlessPlayerGetsEachGiftOnce()
+    {
+        Dice.Seed(5);
+        StartAtLevel(47);
+        ForbidRaces();
+        foreach (var stage in Event.EventParameters.stages)
+            stage.doneReward = Reward.FromKeyValue("moves", 1);     // the one thing that no shop sells
+        for (var round = 0; round < 6; round++)
+        {
+            Profile["life"] = 0;                                // else a level would begin
+            WinLevels(4);
+            RestlessPlayer.Play(round, 10);
+        }
+        var paid = Event.Parameters.State == ActivityState.Completed ? 5 : Event.CurrentStage.stageIdx;
+        Assert.InRange(paid, 2, 5);
+        Assert.Equal(paid, Profile["moves"]);
+    }
+}

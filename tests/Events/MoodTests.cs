@@ -1,0 +1,119 @@
+using Lirra.Tests.Journeys;
+using Lirra.Tests.Play;
+
+namespace Lirra.Tests.Events;
+
+public class MoodTests : GameTest
+{
+    static Mood Mood => MechanicsAssistant.main.mood;
+
+    /// <summary>As the server's schedule would.</summary>
+    static void Bloom()
+    {
+        Mood.activityParameters.active = 3600;
+        MechanicsAssistant.main.activity.SetState(Mood, ActivityState.Announce);
+        MechanicsAssistant.main.activity.SetState(Mood, ActivityState.Active);
+    }
+
+    [Theory]
+    [InlineData(3, "win", 1, 4)]                                // mood before, how the level ends, mood while it is played, and after
+    [InlineData(3, "win again", 1, 3)]
+    [InlineData(5, "win", 1, 5)]
+    [InlineData(3, "lose", 1, 1)]
+    [InlineData(1, "lose", 0, 0)]
+    [InlineData(0, "lose", 0, 0)]
+    [InlineData(3, "leave", 1, 3)]
+    [InlineData(3, "crash", 1, 1)]
+    public void ALostStreakStartsAnewAndAnUnfinishedLevelIsLost(int before, string end, int meanwhile, int after)
+    {
+        StartOnMap();
+        Bloom();
+        Profile.Mood = before;
+        Mood.StartSession(new());
+        Assert.Equal(meanwhile, Mood.Level);
+        SessionAssistant.main.CurrentMoveNumber = end == "leave" ? 0 : 1;
+        if (end != "crash")
+            Mood.EndSession(end.StartsWith("win"));
+        if (end == "win")
+            Mood.NextLevel();
+        ProfileAssistant.main.Save();
+        StartAnew();
+        StartOnMap();
+        Assert.Equal((after, true), (Mood.Level, Mood.IsMoodActive));
+    }
+
+    [Fact]
+    public void ItsWindowOpensOnceByItselfEachTimeItBlooms()
+    {
+        StartOnMap();
+        for (var round = 0; round < 2; round++)
+        {
+            Bloom();
+            ServiceAssistant.main.ScheduleService();
+            Frames(10);
+            Assert.Equal(PageType.LevelList, Page);             // nothing to tell before the first level
+            Mood.StartSession(new());
+            Mood.EndSession(true);
+            Mood.NextLevel();
+            ServiceAssistant.main.ScheduleService();
+            WaitForPage(PageType.MoodPopup);
+            Tap("MoodPopup/CloseButton");
+            WaitForMap();
+            Mood.EndSession(true);
+            ServiceAssistant.main.ScheduleService();
+            WaitForMap();
+            Assert.True(LevelListUI.main!.HasSidebarLeftItem("mood"));
+            MechanicsAssistant.main.activity.SetState(Mood, ActivityState.Completed);
+            Frames(2);
+            Assert.Equal((0, false), (Mood.Level, LevelListUI.main.HasSidebarLeftItem("mood")));
+        }
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void TheFlowerStandsBesideTheMapAndTellsOfItself(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        Bloom();
+        Frames(2);
+        Mood.NextLevel();
+        Mood.NextLevel();
+        Frames(20);
+        TakePicture("mood-widget");
+        (Mood.PreviousLevel, Profile.Mood) = (2, 4);
+        Tap("MoodWidget");
+        WaitForPage(PageType.MoodPopup);
+        TakePicture("mood-rising");
+        Frames(40);
+        TakePicture("mood");
+        Tap("MoodPopup/Button");
+        WaitForMap();
+    }
+
+    /// <summary>The flower throws a piece for each of its petals on the board.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(5)]
+    public void TheFlowerComesAlong(int mood)
+    {
+        StartOnMap();
+        Bloom();
+        Profile.CurrentLevel = 20;
+        Profile.Mood = mood;
+        LocationsAssistant.main.LoadLevel(7);
+        WaitUntil(() => SessionAssistant.main.State == SessionAssistant.SessionState.Interaction, "the board opens");
+        var before = Count();
+        for (var i = 0; i < 6 && mood == 5; i++)
+        {
+            Frames(8);
+            TakePicture($"mood-flower-{i}");
+        }
+        WaitUntil(() => Bot.CanAct, "the board can be played");
+        Assert.Equal(mood, Count() - before);
+
+        static int Count() => Slot.all.Values.Count(slot => slot.chip?.chipType is "HLineBomb" or "VLineBomb" or "SimpleBomb" or "Ladybird");
+    }
+}

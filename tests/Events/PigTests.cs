@@ -1,0 +1,134 @@
+namespace Lirra.Tests.Events;
+
+public class PigTests : EventJourney
+{
+    static PiggyBank Pig => (PiggyBank)MechanicsAssistant.main.safes.GetSafe(SafeType.PiggyBank)!;
+
+    /// <summary>Level 35 is won: the first pig moves in.</summary>
+    static void Prepare(int level = 1, int gold = 0)
+    {
+        StartAtLevel(35);
+        ForbidRaces();
+        Profile.GetSafeData(SafeType.PiggyBank).lvlIdx = level - 1;
+        WinLevels(1);
+        if (gold > 0)
+            Pig.AddGold(gold);
+        WaitForMap();
+    }
+
+    static void Buy()
+    {
+        Tap($"Pig{Pig.CurrentLevel}Widget");
+        WaitForPage(PageType.PiggyBankPopup);
+        Tap("PiggyBankPopup/Frame/Buy");
+        WaitForPage(PageType.WaitingFrame);
+        Frames(20);
+        Tap("PracticeStorePopup/Frame/Pay");
+        WaitForPage(PageType.PiggyBankUpgradePopup);
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void EachPigGivesItsGoldAndMakesRoomForTheNext(int width, int height)
+    {
+        Screen.Set(width, height);
+        Prepare();
+        TakePicture("pig-0-map");
+        Tap("Pig1Widget");
+        WaitForPage(PageType.PiggyBankPopup);
+        Frames(40);
+        TakePicture("pig-1-empty");
+        Tap("PiggyBankPopup/Frame/Info");
+        WaitForPage(PageType.PiggyBankInfoPopup);
+        TakePicture("pig-info");
+        Tap("PiggyBankInfoPopup/Frame/Button");
+        WaitForPage(PageType.PiggyBankPopup);
+        Tap("PiggyBankPopup/CloseButton");
+        WaitForMap();
+
+        var gold = Profile["gold"];
+        Pig.AddGold(1600);
+        Tap("Pig1Widget");
+        WaitForPage(PageType.PiggyBankPopup);
+        Frames(40);
+        TakePicture("pig-2-round");
+        Tap("PiggyBankPopup/CloseButton");
+        WaitForMap();
+        Buy();
+        Assert.Equal((gold + 1600, 2, 0), (Profile["gold"], Pig.CurrentLevel, Pig.GetResourceCount(Inventory.gold)));
+        Frames(40);
+        TakePicture("pig-3-tap");
+        Tap(new Vector2(width, height) / 2);
+        Frames(17);
+        TakePicture("pig-4-breaks");
+        Frames(60);
+        TakePicture("pig-5-broken");
+        Tap("PiggyBankUpgradePopup/Collect");
+        Injected.Click(Pointer.Position);                       // an eager player
+        WaitForPage(PageType.NewPiggyAvailablePopup);
+        Frames(40);
+        TakePicture("pig-6-new");
+        Tap("NewPiggyAvailablePopup/Frame/Button");
+        WaitForMap();
+        Frames(60);
+        Assert.NotNull(SceneUtils.FindObject("Pig2Widget", includeInactive: false));
+        Assert.Equal(gold + 1600, Profile["gold"]);
+        Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
+    }
+
+    [Fact]
+    public void TheLastPigGivesItsGoldToo()
+    {
+        Prepare(level: 5, gold: 8000);
+        var (gold, cats) = (Profile["gold"], Profile["cheshire"]);
+        Buy();
+        Assert.Equal((gold + 8000, cats + 5, 1), (Profile["gold"], Profile["cheshire"], Pig.CurrentLevel));
+        Frames(40);
+        Tap(new Vector2(360, 640));
+        Frames(60);
+        Tap("PiggyBankUpgradePopup/Collect");
+        WaitForPage(PageType.PiggyBankCompletePopup);
+        Frames(20);
+        TakePictures("pig-7-all");
+        Tap("PiggyBankCompletePopup/Frame/Collect");
+        WaitForMap();
+        Assert.NotNull(SceneUtils.FindObject("Pig1Widget", includeInactive: false));
+    }
+
+    /// <summary>Four times the level's gold, as far as there is room.</summary>
+    [Theory]
+    [InlineData(25, 0, 100)]
+    [InlineData(25, 2440, 60)]
+    [InlineData(25, 2500, 0)]
+    [InlineData(0, 0, 0)]
+    public void AWonLevelFeedsThePig(int earned, int held, int eaten)
+    {
+        Prepare(gold: held);
+        SessionAssistant.main.CurrentReward.Reset();
+        if (earned > 0)
+            SessionAssistant.main.CurrentReward.AddInventory("gold", earned);
+        MechanicsAssistant.main.StartRoutine(MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete));
+        Assert.Equal(held + eaten, Pig.GetResourceCount(Inventory.gold));
+        if (eaten == 0)
+        {
+            Assert.Equal(PageType.LevelList, Page);
+            return;
+        }
+        WaitForPage(PageType.SafeTape);
+        Frames(60);
+        TakePictures("pig-eats");
+        WaitForMap();
+    }
+
+    /// <summary>The pig of the profile that was replaced hears of no purchase.</summary>
+    [Fact]
+    public void AReplacedProfilePaysOnce()
+    {
+        Prepare(gold: 1500);
+        MechanicsAssistant.main.safes.Reload();
+        var gold = Profile["gold"];
+        Buy();
+        Assert.Equal((gold + 1500, 2), (Profile["gold"], Pig.CurrentLevel));
+    }
+}
