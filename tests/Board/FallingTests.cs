@@ -56,4 +56,21 @@ public class FallingTests : BoardTest
         Assert.Equal([3, 3, 2, 2, 1, 1, 0, 0], began.Values.Select(frame => MathF.Round((frame - began[7]) / 3f)));
         Assert.All(Slot.all.Values, slot => Assert.Equal((Vector3.Zero, 0), (slot.chip!.gfx.LocalPosition, slot.chip.gfx.Angle)));
     }
+
+    /// <summary>Rounding can bring a piece into its slot's middle a step too early.</summary>
+    [Fact]
+    public void APieceThatIsThereByAHairStillLands()
+    {
+        Play(["rgb", "gbr"]);
+        Settle();
+        var piece = At(1, 1);
+        var order = piece.GetBelow<SpriteView>()!.Order;
+        piece.Object.LocalPosition = new(0, .5f, 0);
+        Frames(3);
+        Assert.NotEqual(order, piece.GetBelow<SpriteView>()!.Order);
+        piece.Object.LocalPosition = Vector3.Zero;
+        Frames(2);
+        Assert.Equal((order, false), (piece.GetBelow<SpriteView>()!.Order, piece.busy));
+        Assert.Contains(Enum.GetNames<Side>(), side => piece.IsPlaying("Hit" + side));
+    }
 }

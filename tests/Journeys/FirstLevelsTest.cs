@@ -215,15 +215,4 @@ public class FirstLevelsTest : GameTest
         Assert.True(wins > 0);
         Assert.Superset(new HashSet<PageType> { PageType.Loading, PageType.LevelList, PageType.Field, PageType.WinPopup }, stations);
     }
-
-    /// <summary>No farewell and no last save: the files are as they were.</summary>
-    static void Crash()
-    {
-        var files = Directory.Exists(Folders.Data) ? Directory.GetFiles(Folders.Data).ToDictionary(path => path, File.ReadAllBytes) : [];
-        StartAnew();
-        foreach (var path in Directory.GetFiles(Folders.Data))
-            File.Delete(path);
-        foreach (var (path, bytes) in files)
-            File.WriteAllBytes(path, bytes);
-    }
 }

@@ -99,6 +99,17 @@ public abstract class GameTest : WorldTest
             Offscreen.Save(Path.Combine(Folder, $"{name}-{(Screen.IsPortrait ? "high" : "wide")}.png"));
     }
 
+    /// <summary>No farewell and no last save: the files are as they were.</summary>
+    protected static void Crash()
+    {
+        var files = Directory.Exists(Folders.Data) ? Directory.GetFiles(Folders.Data).ToDictionary(path => path, File.ReadAllBytes) : [];
+        StartAnew();
+        foreach (var path in Directory.GetFiles(Folders.Data))
+            File.Delete(path);
+        foreach (var (path, bytes) in files)
+            File.WriteAllBytes(path, bytes);
+    }
+
     public override void Dispose()
     {
         HasEvents = false;

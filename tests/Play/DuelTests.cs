@@ -115,6 +115,20 @@ public class DuelTests : LevelTest
     }
 
     [Fact]
+    public void OnlyThePlayerIsPraised()
+    {
+        Player.CurrentLevel = 20;
+        Duel(Even, 40);
+        var bot = new Bot();
+        for (var frame = 0; Opponent.playerTurn && frame < 600; frame++, Frames(1))
+            bot.Act();
+        Assert.False(Opponent.playerTurn || ComboFeedback.IsAnimating);
+        Session.matchCount += 20;
+        for (var frame = 0; frame < 120; frame++, Frames(1))
+            Assert.False(ComboFeedback.IsAnimating);
+    }
+
+    [Fact]
     public void TheBalanceFollowsBothSides()
     {
         Duel(Even, 40);

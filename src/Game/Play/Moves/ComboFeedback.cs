@@ -27,6 +27,8 @@ public sealed class ComboFeedback : Component
 
     public bool CanIWait() => Session.CanIWait() && Session.interaction && !Session.reachedTheTarget && !Session.outOfLimit;
 
+    static bool IsOpponentsTurn => AiAssistant.main is { playerTurn: false };
+
     public bool IsOutOfLimit() => Session.IsLimitUsedUp();
 
     protected override void OnCreate()
@@ -77,9 +79,10 @@ public sealed class ComboFeedback : Component
             last_swap = Session.swapEvent;
             yield return null;
             combo = 0;
-            if (AiAssistant.main is { playerTurn: false })
-                continue;       // nobody praises the opponent
-            for (var rest = Utils.WaitFor(CanIWait, .5f); rest.MoveNext();)
+            // Nobody praises the opponent, nor the player for what she does.
+            if (IsOpponentsTurn)
+                continue;
+            for (var rest = Utils.WaitFor(CanIWait, .5f); rest.MoveNext() && !IsOpponentsTurn;)
             {
                 combo = Session.matchCount - last_match_count;
                 yield return null;
