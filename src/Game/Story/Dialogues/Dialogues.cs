@@ -32,11 +32,11 @@ public sealed partial class Dialogues : IMechanic
 
     void AttachEvents()
     {
-        var events = EventsAssistant.main.Event;
-        events.LevelUnlocked.Add(OnLevelWon);
+        var events = EventsAssistant.main?.Event;
+        events?.LevelUnlocked.Add(OnLevelWon);
         SessionAssistant.OnLevelFailedEvent += OnLevelLost;
-        events.CutsceneFinish.Add(OnCutsceneFinished);
-        events.ColliderTapped.Add(OnTapped);
+        events?.CutsceneFinish.Add(OnCutsceneFinished);
+        events?.ColliderTapped.Add(OnTapped);
         InventoryItemView.OnInventoryItemReceivedEvent += OnItemReceived;
         KelvoStore.OnPurchaseCompletedEvent += OnItemPurchased;
     }
