@@ -67,7 +67,7 @@ public sealed class ParallaxCamera : TimelineClip
     ParallaxController? world;
     Camera? camera;
     Image? _fadeImage;
-    (float Zoom, Vector3 Place, ParallaxController.ScrollConstraints Constraints) before;
+    (float Zoom, Vector3 Place, ParallaxController.ScrollConstraints Constraints, float Top) before;
     Vector2 cameFrom;
     float currentZoom;
     bool isFollowing;
@@ -80,7 +80,9 @@ public sealed class ParallaxCamera : TimelineClip
         world = Location.main?.Get<ParallaxController>();
         camera = world?.mainCamera;
         if (world != null)
-            before = (world.ReferenceZoom, camera!.Object.Position, world.scrollConstraints);
+            before = (world.ReferenceZoom, camera!.Object.Position, world.scrollConstraints, world.constraintPaddingTop);
+        // Scenes look up to the picture's edge, into the sky that the map's bars would cover.
+        world?.constraintPaddingTop = 0;
     }
 
     protected override void Begin()
@@ -100,9 +102,11 @@ public sealed class ParallaxCamera : TimelineClip
         var t = easing?.Evaluate(Share) ?? Share * Share * (3 - 2 * Share);
         var final = MathF.Max(1, Zoom(finalZoomType, finalZoomValue, extents));
         var start = startExtents != null || isZoomingAnimation ? MathF.Max(1, Zoom(startZoomType, startZoomValue, startExtents ?? extents)) : final;
-        // Both ends are kept within the map as it is seen at the end.
+        // Both ends are kept within the map as it is seen at the end; a start with a size of its own as it is seen there.
         world.ReferenceZoom = final;
         var place = Flat(world.ConstraintPosition(new(Goal(), 0)));
+        if (startExtents != null)
+            world.ReferenceZoom = start;
         var from = isCurrentPosition ? cameFrom : startPosition is { } written ? Flat(world.ConstraintPosition(new(Flat(Director.ToWorld(written)), 0))) : place;
         world.ReferenceZoom = start + (final - start) * t;
         camera.Object.Position = new(from + (place - from) * t, camera.Object.Position.Z);
@@ -167,7 +171,7 @@ public sealed class ParallaxCamera : TimelineClip
     {
         if (world is not { IsGone: false } || camera == null)
             return;
-        world.scrollConstraints = before.Constraints;
+        (world.scrollConstraints, world.constraintPaddingTop) = (before.Constraints, before.Top);
         world.boundsConstraints = IWorldController.BoundsConstraints.All;
         if (postPlaybackState == PostPlaybackState.Restore)
             (world.ReferenceZoom, camera.Object.Position) = (before.Zoom, before.Place);

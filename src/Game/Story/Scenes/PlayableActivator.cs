@@ -194,6 +194,9 @@ public sealed partial class PlayableActivator : Component
             _director.Played -= OnPlayed;
             _director.Stopped -= OnStopped;
         }
+        // Who is off to play before the scene could begin finds it waiting on the way back.
+        if (isStarting && !_isQuitting)
+            (Profile.PlayableScheduled, _isFirstLaunch) = (playableId, true);
         isStarting = _isSkipping = false;
         Dispose(isCut: true);
     }

@@ -92,6 +92,15 @@ public sealed class Director : Component
         : bindings.TryGetValue(name, out var bound) && bound.Exists() ? bound
         : Object.Child(name) ?? GameObject.Find(name);
 
+    static GameObject? FindNearest(string name, Vector3 place)
+    {
+        GameObject? nearest = null;
+        foreach (var one in World.NameIndex.All(name))
+            if (nearest == null || Vector3.DistanceSquared(one.Position, place) < Vector3.DistanceSquared(nearest.Position, place))
+                nearest = one;
+        return nearest;
+    }
+
     /// <summary>Whether any clip is about that name.</summary>
     public bool Uses(string name)
     {
@@ -202,7 +211,7 @@ public sealed class Director : Component
         {
             clip.Stage = ClipStage.Waiting;
             clip.IsHeld = false;
-            clip.Bound = clip.IsAlone ? Object : Find(clip.at);
+            clip.Bound = clip.IsAlone ? Object : clip.near is { } place ? FindNearest(clip.at, ToWorld(place)) : Find(clip.at);
             if (clip.Bound == null)
                 Log.Error($"{this} finds no '{clip.at}' for {clip.GetType().Name}");
             else if (clip.Target is { IsActive: false } target && target != Object && target.IsWithin(Object) && !actors.Contains(target))

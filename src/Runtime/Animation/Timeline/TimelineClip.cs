@@ -9,6 +9,9 @@ public abstract class TimelineClip : IOwnedRecord
     /// <summary>Who it is about: a name that was bound, a child of the director by its path, or any active object. None: the director's own.</summary>
     public string at = "";
 
+    /// <summary>Of several active objects of that name the one nearest to this place.</summary>
+    public Vector2? near;
+
     /// <summary>Frames from the shot's beginning.</summary>
     public float from;
 

@@ -1,0 +1,142 @@
+namespace Lirra.Game;
+
+/// <summary>The speech bubble of somebody on the map: at the upper corner of the figure that looks to the middle of the screen.</summary>
+public sealed class QuoteBubble : Component
+{
+    public enum Mode { Anchored = 0, Unanchored = 1 }
+
+    public sealed class BubblePreset
+    {
+        /// <summary>The body; its lower middle is the point that is placed.</summary>
+        public GameObject content = null!;
+
+        public Label message = null!;
+        public string showAnimationId = "", hideAnimationId = "";
+    }
+
+    public BubblePreset bubble = new();
+
+    /// <summary>They lead from the talker to the bubble.</summary>
+    public MoveAlongRectangleUI[] smallBubbles = [];
+
+    GameObject? _holder;
+    Vector3 _offset;
+    ClipPlayer? _animation;
+    bool _keepInViewport, _showing, _hiding;
+    int _posModifier = 1;
+    Mode _currentMode;
+
+    static Camera? UiCamera => Camera.Main;
+    static Camera? MapCamera => Location.main?.mainCamera;
+
+    public void SetHolder(GameObject holder) => _holder = holder;
+    public void SetOffset(Vector3 offset) => _offset = offset;
+    public void KeepInViewport(bool keep) => _keepInViewport = keep;
+
+    protected override void OnCreate() => _animation = Get<ClipPlayer>();
+
+    protected override void OnEnable()
+    {
+        if (_holder.Exists() && MapCamera != null)
+            _posModifier = GetPosModifier();
+    }
+
+    protected override void OnDisable() => _showing = _hiding = false;
+
+    public void ShowMessage(string message)
+    {
+        Object.IsActive = true;
+        bubble.message.Text = message;
+        Canvas.UpdateAll();
+        Realign();
+        StartRoutine(ShowRoutine());
+    }
+
+    IEnumerator ShowRoutine()
+    {
+        _showing = true;
+        while (_hiding)
+            yield return null;
+        _animation?.Play(bubble.showAnimationId);
+        while (_animation?.IsPlayingClip(bubble.showAnimationId) == true)
+            yield return null;
+        _showing = false;
+    }
+
+    public void Hide(bool immediate)
+    {
+        if (!Object.IsActiveInTree || immediate)
+            Object.IsActive = false;
+        else if (!_hiding)
+            StartRoutine(HideRoutine());
+    }
+
+    IEnumerator HideRoutine()
+    {
+        _hiding = true;
+        _animation?.Play(bubble.hideAnimationId);
+        while (_animation?.IsPlaying == true)
+            yield return null;
+        _hiding = false;
+        if (!_showing)
+            Object.IsActive = false;
+    }
+
+    protected override void LateStep()
+    {
+        if (_holder.Exists())
+            Realign();
+        else
+            Object.Destroy();
+    }
+
+    public void Realign()
+    {
+        if (_holder.Exists() && MapCamera is { } map && UiCamera is { } screen)
+            ManageBubbles(map, screen);
+    }
+
+    /// <summary>1: to the right of the talker, −1: to the left.</summary>
+    public int GetPosModifier() => MapCamera!.ToViewport(_holder!.Position).X > 0.5f ? -1 : 1;
+
+    public Bounds GetHolderBounds() => _holder!.Get<Collider>()?.Bounds ?? _holder.Get<Renderer>()?.Bounds ?? default;
+
+    public Vector3 GetAnchoredPos(Bounds bounds)
+    {
+        var place = bounds.Center + new Vector3(bounds.Size.X * _posModifier, bounds.Size.Y, 0) / 2 + new Vector3(_offset.X * _posModifier, _offset.Y, 0);
+        return place with { Z = 0 };
+    }
+
+    /// <summary>Of the body, in pixels.</summary>
+    public Vector2 GetActualSize()
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        bubble.content.Box!.WorldCorners(corners);
+        return UiCamera!.ToScreen(corners[2]) - UiCamera.ToScreen(corners[0]);
+    }
+
+    void ManageBubbles(Camera map, Camera screen)
+    {
+        var bounds = GetHolderBounds();
+        if (_keepInViewport)
+            if (!map.Sees(bounds))
+                _currentMode = Mode.Unanchored;
+            else if (_currentMode == Mode.Unanchored)
+                (_currentMode, _posModifier) = (Mode.Anchored, GetPosModifier());
+        var place = map.ToScreen(GetAnchoredPos(bounds));
+        var size = GetActualSize();
+        if (_keepInViewport)
+        {
+            var edge = MechanicsAssistant.main.dialogues.bubbleScreenEdgeOffset / 100 * new Vector2(Screen.Width, Screen.Height);
+            place = new(Within(place.X, edge.X + size.X / 2, Screen.Width - size.X / 2 - edge.X), Within(place.Y, edge.Y, Screen.Height - size.Y - edge.Y));
+        }
+        Object.Position = screen.ToWorld(place, Object.Position.Z);
+        Object.LocalPosition = Object.LocalPosition with { Z = 0 };
+        var way = map.ToScreen(_holder!.Position) - screen.ToScreen(bubble.content.Position);
+        foreach (var small in smallBubbles)
+            small.Evaluate(way, size);
+    }
+
+    /// <summary>In the middle where both ends can't be kept.</summary>
+    static float Within(float value, float low, float high) => low > high ? (low + high) / 2 : Math.Clamp(value, low, high);
+}

@@ -1,0 +1,161 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Story;
+
+/// <summary>Scenes of the story on their maps. Each one that a location has is tried.</summary>
+public class SceneTests : GameTest
+{
+    static Director Scene(string name) => SceneUtils.FindObject(Location.main!.Object.Root, name, includeInactive: true)!.Get<Director>()!;
+    static PlayableActivator Activator(string name) => Scene(name).Get<PlayableActivator>()!;
+
+    public static TheoryData<string> Names
+    {
+        get
+        {
+            ComponentClasses.Include(typeof(Program).Assembly);
+            var placed = string.Concat(Assets.Files("scenes", "*.xml").Select(File.ReadAllText));
+            return [.. Assets.TemplateNames.Where(name => placed.Contains($"template=\"{name}\"") && Assets.TemplateHas<PlayableActivator>(name))];
+        }
+    }
+
+    /// <summary>What must be the same however a scene ended.</summary>
+    static string Order()
+    {
+        var (map, camera) = (Location.main!, Location.main!.mainCamera);
+        var player = PlayerController.main!;
+        var closed = Canvas.Roots.SelectMany(root => root.Object.GetAllBelow<Canvas>()).Count(canvas => !canvas.TakesPointer);
+        return $"""
+            page {UIAssistant.main.HistoryToString()}, map {map.Object.IsActiveInTree} {map.InputEnabled}, board {ControlAssistant.main.InputEnabled}, closed {closed}
+            camera {camera.Object.Position.X:0.00} {camera.Object.Position.Y:0.00} {camera.Size:0.00}
+            heroine {player.Object.IsActiveInTree} {player.IsCutsceneMode()} {player.characterNavigation.Enabled} {player.characterNavigation.GetWaypoint():0.00}
+            signs {map.Object.GetBelow<LevelButton2D>() != null}, active {PlayableActivator.IsAnyActive}, cinema {UIAssistant.main.IsPageVisible(PageType.Cinema)}, subtitles {UIAssistant.main.IsPageVisible(PageType.SubtitlesPopup)}
+            bubbles {ServiceAssistant.main.uiCanvas!.GetBelow<PlayableBubble>() != null}
+            """;
+    }
+
+    static void Settle()
+    {
+        Frames(30);
+        WaitUntil(() => CPanel.uiAnimation == 0 && Location.main!.InputEnabled, "the map is free");
+        Frames(5);
+    }
+
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void WheneverItIsLeftEverythingIsInOrder(string name)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        SceneTrial.Begin(name);
+        while (Location.main == null || !Scene(name).IsPlaying)
+            Frames(1);
+        var (scene, activator) = (Scene(name), Activator(name));
+        Frames(3);
+        Assert.True(PlayableActivator.GetActivePlayable() == activator && PlayerController.main!.IsCutsceneMode());
+        scene.Time = scene.Length - 0.2f;
+        Frames(10);
+        Assert.False(scene.IsPlaying);
+        Settle();
+        var order = Order();
+        Assert.False(activator.IsPlayableEnabled);
+
+        for (var second = 1f; second < scene.Length; second++)
+        {
+            scene.Play();
+            Frames(2);
+            scene.Time = second;
+            Frames(4);
+            activator.SkipPlayable();
+            Settle();
+            Assert.Equal(order, Order());
+        }
+        scene.Play();
+        Frames(40);
+        Location.main!.Object.IsActive = false;
+        Frames(2);
+        Location.main.Object.IsActive = true;
+        Settle();
+        Assert.False(PlayerController.main!.IsCutsceneMode() || PlayableActivator.IsAnyActive);
+        SceneTrial.End();
+    }
+
+    [Fact]
+    public void ASceneThatTheGamesEndCutsOffPlaysAgainOnceAndPaysOnce()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        for (var run = 0; run < 3; run++)
+        {
+            foreach (var lesson in Lessons.All())
+                Profile.SetTutorialDone(lesson.Name);
+            while (Location.main == null || SceneUtils.FindObject("EnterTeaGarden", true) == null)
+                Frames(1);
+            Activator("EnterTeaGarden").reward = new() { elements = [new("gold", 7)] };
+            for (var i = 0; i < 150 && !PlayableActivator.IsAnyActive; i++)
+                Frames(1);
+            Assert.Equal(run < 2, PlayableActivator.IsAnyActive);
+            Assert.Equal(run < 2 ? 900 : 907, Profile["gold"]);
+            if (run == 1)
+            {
+                WaitForPage(PageType.RewardPopup);
+                Assert.Equal(907, Profile["gold"]);
+            }
+            StartAnew();
+            Preferences.SetInt("TermsOfUse", 1);
+            Start();
+        }
+    }
+
+    [Fact]
+    public void TheSceneOfAWonLevelIsNotedUntilItHasPlayed()
+    {
+        StartOnMap();
+        var place = Location.main!.Object;
+        PlayableActivator Make(string id, int level)
+        {
+            var stage = new GameObject(id) { IsActive = false };
+            stage.SetParent(place);
+            stage.Add<Director>().shots = [new() { frames = 20 }];
+            var made = stage.Add<PlayableActivator>();
+            (made.eventType, made.value) = (PlayableActivator.EventType.PassLevel, level);
+            stage.IsActive = true;
+            return made;
+        }
+
+        Profile.CurrentLevel = 4;
+        var (past, now, next) = (Make("Past", 2), Make("Now", 4), Make("Next", 5));
+        Assert.Equal((false, true, true), (past.Enabled, now.Enabled, next.Enabled));
+        Profile.CurrentLevel = 5;
+        SessionAssistant.main.reachedTheTarget = true;
+        PlayableActivator.RequestActivator(PlayableActivator.EventType.PassLevel);
+        Assert.Equal("Now", Profile.PlayableScheduled);
+        Assert.True(PlayableActivator.CanStartActivator(PlayableActivator.EventType.PassLevel));
+        Assert.True(PlayableActivator.PlayActivator(PlayableActivator.EventType.PassLevel, null));
+        Frames(30);
+        Assert.Equal(("", false, true), (Profile.PlayableScheduled, now.IsPlayableEnabled, next.IsPlayableEnabled));
+        var called = false;
+        Assert.False(PlayableActivator.PlayActivator(PlayableActivator.EventType.PassLevel, () => called = true));
+        Assert.True(called && PlayableActivator.IsPlayableWatched("Nobody"));
+    }
+
+    [Theory]
+    [InlineData(12, 27, true)]
+    [InlineData(18, 36, false)]
+    public void ThreeQuickTapsSkip(int second, int third, bool skips)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        SceneTrial.Begin("EnterTeaGarden");
+        while (Location.main == null || !PlayableActivator.IsAnyActive)
+            Frames(1);
+        Frames(20);
+        for (var frame = 0; frame < 60; frame++)
+        {
+            if (frame == 0 || frame == second || frame == third)
+                Injected.Click(new Vector2(Screen.Width, Screen.Height) / 2);
+            Frames(1);
+        }
+        Assert.Equal(!skips, PlayableActivator.IsAnyActive);
+        SceneTrial.End();
+    }
+}
