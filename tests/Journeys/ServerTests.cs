@@ -55,6 +55,32 @@ public class ServerTests : GameTest
         SignIn();
     }
 
+    /// <summary>The schedule as it comes with the server: the flower blooms for three days, and again a fortnight after.</summary>
+    [Fact]
+    public void TheFlowerBloomsByTheSchedule()
+    {
+        var now = new DateTime(2026, 5, 4, 10, 0, 0);
+        DeviceClock.Source = () => now;
+        try
+        {
+            StartOnMap();
+            foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Completed), (13, ActivityState.Completed), (14, ActivityState.Active), (18, ActivityState.Completed) })
+            {
+                LeaveTheWindow();
+                now = new DateTime(2026, 5, 4, 10, 0, 0).AddDays(day);
+                server.Api.DaysAhead = day;
+                ComeBack();
+                Frames(40);
+                Reach(20);
+                Assert.Equal((day, state), (day, MechanicsAssistant.main.mood.Parameters.State));
+            }
+        }
+        finally
+        {
+            DeviceClock.Source = null;
+        }
+    }
+
     [Fact]
     public void TheSaveOfOneDeviceIsOfferedOnTheOther()
     {
