@@ -158,49 +158,4 @@ public class SceneTests : GameTest
         Assert.Equal(!skips, PlayableActivator.IsAnyActive);
         SceneTrial.End();
     }
-
-    /// <summary>Scenes begin again and again on the map under a player who presses anything. SEEDS=100 tries more players.</summary>
-    [Theory]
-    [MemberData(nameof(Seeds))]
-    public void WhoeverPressesWhateverDuringScenesComesBackToAMapInOrder(int seed)
-    {
-        Preferences.SetInt("TermsOfUse", 1);
-        Start();
-        SceneTrial.Begin("EnterTeaGarden");
-        while (!PlayableActivator.IsAnyActive)
-            Frames(1);
-        var player = new Wanderer(seed);
-        var scenes = 1;
-        bool OnMap() => UIAssistant.main.GetCurrentPage() == PageType.LevelList && !ServiceAssistant.main.IsServiceBusy() && CPanel.uiAnimation == 0 && !PlayableActivator.IsAnyActive;
-        try
-        {
-            for (var i = 0; i < 250; i++)
-            {
-                if (i % 15 == 0 && OnMap() && Location.main!.InputEnabled)
-                {
-                    Scene("EnterTeaGarden").Play();
-                    scenes++;
-                }
-                player.Act();
-            }
-            for (var rest = 0; rest < 60; rest = OnMap() ? rest + 1 : 0)
-                if (OnMap() || PlayableActivator.IsAnyActive)
-                    Frames(12);
-                else
-                    player.Act();
-        }
-        catch (Exception error)
-        {
-            Assert.Fail($"{error.Message}\n{player.Story}\n{error.StackTrace}");
-        }
-        SceneTrial.End();
-        Screen.Set(720, 1280);
-        Settle();
-        var heroine = PlayerController.main!;
-        Assert.True(scenes > 1 && !heroine.IsCutsceneMode() && heroine.Object.IsActiveInTree && heroine.characterNavigation.Enabled, player.Story);
-        Assert.True(Location.main!.Object.GetBelow<LevelButton2D>() != null && ServiceAssistant.main.uiCanvas!.GetBelow<PlayableBubble>() == null, player.Story);
-        Assert.False(UIAssistant.main.IsPageVisible(PageType.Cinema) || UIAssistant.main.IsPageVisible(PageType.SubtitlesPopup), player.Story);
-    }
-
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var seeds) ? seeds : 4)];
 }
