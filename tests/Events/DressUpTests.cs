@@ -1,3 +1,5 @@
+using Lirra.Tests.Journeys;
+
 namespace Lirra.Tests.Events;
 
 public class DressUpTests : EventJourney
@@ -102,7 +104,7 @@ public class DressUpTests : EventJourney
         {
             Profile["life"] = 0;                                // else a level would begin
             WinLevels(4);
-            RestlessPlayer.Play(round, 10);
+            new Wanderer(round).Wander(seconds: 10);
         }
         var paid = Event.Parameters.State == ActivityState.Completed ? 5 : Event.CurrentStage.stageIdx;
         Assert.InRange(paid, 2, 5);

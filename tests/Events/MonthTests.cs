@@ -1,3 +1,5 @@
+using Lirra.Tests.Journeys;
+
 namespace Lirra.Tests.Events;
 
 /// <summary>A month in the life of a player who looks in once a day, wins two levels and takes what is given.</summary>
@@ -122,7 +124,7 @@ public class MonthTests : EventJourney
             Profile["life"] = Profile["unlimited_lifes"] = 0;   // else a level would begin
             ComeBack(TimeSpan.FromDays(1));
             WinTwo();
-            RestlessPlayer.Play(seed * 100 + day, 12);
+            new Wanderer(seed * 100 + day).Wander(seconds: 12);
             Screen.Set(720, 1280);
             AnswerAll();
             if (SceneUtils.FindObject("WheelWidget", includeInactive: false) != null)

@@ -18,6 +18,12 @@ public sealed class Wanderer
     /// <summary>The last things that were done, to be read when something is wrong.</summary>
     public string Story => string.Join(", ", done.TakeLast(25));
 
+    public void Wander(int seconds)
+    {
+        for (var end = Clock.FrameCount + seconds * 30; Clock.FrameCount < end;)
+            Act();
+    }
+
     public void Act()
     {
         switch (random.Next(20))

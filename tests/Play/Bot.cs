@@ -10,7 +10,7 @@ public sealed class Bot(float care = 1)
     /// <summary>Frames that it looks at a board at rest before it acts. A level moves on to its next part in such moments.</summary>
     const int LookTime = 6;
 
-    readonly Queue<Action> hand = [];
+    readonly Hand hand = new();
     readonly Pupil pupil = new();
 
     /// <summary>Frames for which the level has not let it act, or has.</summary>
@@ -23,8 +23,6 @@ public sealed class Bot(float care = 1)
     public static bool CanAct => Session is { State: SessionAssistant.SessionState.Interaction, interaction: true, MovesCount: > 0, reachedTheTarget: false, needNextField: false }
         && Session.CanIWait() && CPanel.uiAnimation == 0;
 
-    static Vector2 PixelOf(Slot slot) => ControlAssistant.main.controlCamera!.ToScreen(slot.Object.Position);
-
     /// <summary>Does its part of one frame.</summary>
     /// <returns>false when the board has given it nothing to do for too long</returns>
     public bool Act()
@@ -34,11 +32,8 @@ public sealed class Bot(float care = 1)
             pupil.Act();
             return ++waiting < 60 * 30;
         }
-        if (hand.TryDequeue(out var next))
-        {
-            next();
+        if (hand.GoOn())
             return true;
-        }
         looking = CanAct ? looking + 1 : 0;
         if (looking < LookTime)
             return ++waiting < 60 * 30;
@@ -46,14 +41,14 @@ public sealed class Bot(float care = 1)
             return ++waiting < 60 * 30;
         waiting = looking = 0;
         Moves++;
-        var from = PixelOf(Slot.GetSlot(move.from!.Value)!);
+        var from = Hand.PixelOf(Slot.GetSlot(move.from!.Value)!);
         if (move.InSinglePlace)
         {
-            Tap(from);
-            Tap(from);
+            hand.Tap(from);
+            hand.Tap(from);
         }
         else
-            Swipe(from, PixelOf(Slot.GetSlot(move.to!.Value)!));
+            hand.Swipe(from, Hand.PixelOf(Slot.GetSlot(move.to!.Value)!));
         return true;
     }
 
@@ -76,18 +71,5 @@ public sealed class Bot(float care = 1)
             var (own, hers) = (area.Count(static slot => slot.jam?.type == "Jam A"), area.Count(static slot => slot.jam?.type == "Jam B"));
             return own > 0 ? area.Count - own + hers : -hers;
         }
-    }
-
-    void Tap(Vector2 at)
-    {
-        hand.Enqueue(() => Injected.Press(at));
-        hand.Enqueue(() => Injected.Release());
-    }
-
-    void Swipe(Vector2 from, Vector2 to)
-    {
-        hand.Enqueue(() => Injected.Press(from));
-        hand.Enqueue(() => Injected.Move(Vector2.Lerp(from, to, .8f)));
-        hand.Enqueue(() => Injected.Release());
     }
 }
