@@ -7,7 +7,10 @@ public class KilledWhileSaving : ProfileTest
 {
     const string FolderVariable = "LIRRA_TEST_SAVES_IN";
 
-    /// <summary>A second process of this program, started with the variable, saves without an end and tells each save that is done.</summary>
+    /// <summary>
+    /// A second process of this program, started with the variable, saves and saves and tells each save that is done. It ends by itself
+    /// when nobody has killed it.
+    /// </summary>
     [ModuleInitializer]
     internal static void SaveUntilKilled()
     {
@@ -18,12 +21,14 @@ public class KilledWhileSaving : ProfileTest
         var profile = UserProfileUtils.GetDefaultProfile();
         for (var level = 1; level <= 300; level++)
             profile.GetLevel($"level-{level}").score = level * 7919;
-        for (var save = 1L; ; save++)
+        var end = Environment.TickCount64 + 60_000;
+        for (var save = 1L; Environment.TickCount64 < end; save++)
         {
             profile["gold"] = save;
             UserProfileUtils.WriteProfileOnDevice(profile);
             done.Write(BitConverter.GetBytes(save));
         }
+        Environment.Exit(0);
     }
 
     [Fact, Trait("Length", "Long")]
