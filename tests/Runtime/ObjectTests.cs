@@ -87,6 +87,43 @@ public class ObjectTests : WorldTest
     }
 
     [Fact]
+    public void TheFirstInTheTreeIsFoundNotTheFirstThatCame()
+    {
+        Assert.Same(low, GameObject.Find("low"));
+        var above = new GameObject("before", top) { SiblingIndex = 0 };
+        var earlier = new GameObject("low", above);
+        Assert.Same(earlier, GameObject.Find("low"));
+        above.MoveToFront();
+        Assert.Same(low, GameObject.Find("low"));
+        var around = new GameObject("low", top);
+        low.SetParent(around);
+        earlier.SetParent(low);
+        Assert.Same(around, GameObject.Find("low"));
+        Assert.Same(low, GameObject.Find("low/low"));
+    }
+
+    sealed class Steady : Component
+    {
+        protected override void Step() => seen.Add("step");
+    }
+
+    sealed class TakesOthersAlong : Component
+    {
+        public GameObject? other;
+        protected override void OnDisable() => other?.DestroyNow();
+    }
+
+    [Fact]
+    public void WhoIsDestroyedWhileTheTreeIsSwitchedOffIsSwitchedOffToo()
+    {
+        middle.Add<TakesOthersAlong>().other = low;
+        low.Add<Steady>();
+        top.IsActive = false;
+        Frames(1);
+        Assert.Equal(["disable top", "disable middle", "disable low", "destroy low"], seen);
+    }
+
+    [Fact]
     public void ComponentsAreFoundInTreeOrderWithAndWithoutInactiveOnes()
     {
         var first = new GameObject("first", top);

@@ -140,6 +140,59 @@ public class RoutineTests : WorldTest
         Assert.True(seen[3..] is ["a1", "b1"], $"{end}: {string.Join(", ", seen)}");
     }
 
+    [Theory]
+    [MemberData(nameof(Ends))]
+    public void WhoIsEndedInItsSleepHoldsNothing(string end, Action<Component, Routine> bringAbout)
+    {
+        var (host, other) = (NewHost(), NewHost());
+        host.StartRoutine(Say("a", Wait.Seconds(0.1f)));
+        var last = other.StartRoutine(Say("b", Wait.Seconds(100)));
+        host.StartRoutine(Say("c", Wait.Seconds(0.2f)));
+        bringAbout(other, last);
+        Frames(1);
+        Assert.True(Routines.Sleeping == 2, $"{end}: {Routines.Sleeping} sleep");
+        Frames(7);
+        Assert.Equal(["a0", "b0", "c0", "a1", "c1"], seen);
+    }
+
+    [Fact]
+    public void SleepersWakeInTheirTurnWhoeverLeavesBetween()
+    {
+        var host = NewHost();
+        var random = new Random(3);
+        var sleepers = new List<(float Due, Routine Routine)>();
+        var woken = new List<float>();
+        for (var i = 0; i < 300; i++)
+        {
+            var due = random.Next(1, 60) / 30f;
+            sleepers.Add((due, host.StartRoutine(Sleep(due))));
+            if (i % 3 == 2)
+            {
+                var leaver = random.Next(sleepers.Count);
+                sleepers[leaver].Routine.Stop();
+                sleepers.RemoveAt(leaver);
+            }
+        }
+        Frames(62);
+        Assert.Equal(sleepers.Select(sleeper => sleeper.Due).Order(), woken);
+
+        IEnumerator Sleep(float seconds)
+        {
+            yield return Wait.Seconds(seconds);
+            woken.Add(seconds);
+        }
+    }
+
+    [Fact]
+    public void ATimeThatIsNoNumberHoldsNobodyUp()
+    {
+        var host = NewHost();
+        host.StartRoutine(Say("a", Wait.Seconds(float.NaN)));
+        host.StartRoutine(Say("b", Wait.Seconds(0.01f)));
+        Frames(2);
+        Assert.Equal(["a0", "b0", "a1", "b1"], seen);
+    }
+
     [Fact]
     public void OutOfSightNothingStarts()
     {

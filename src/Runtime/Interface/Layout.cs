@@ -159,14 +159,22 @@ public static class Layout
         for (var i = 0; i < components.Count; i++)
             if (components[i] is ILayoutElement element && components[i].Enabled)
                 element.Calculate(axis);
+        // Whoever places it next asks for its size, so that has to fit by now.
+        FitToContent(box, axis);
     }
 
-    static void Place(Box box, int axis, bool everything)
+    static void FitToContent(Box box, int axis)
     {
         var components = box.Object.ComponentList;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is IFitter fitter && components[i].Enabled)
                 fitter.Fit(axis);
+    }
+
+    static void Place(Box box, int axis, bool everything)
+    {
+        FitToContent(box, axis);
+        var components = box.Object.ComponentList;
         for (var i = 0; i < components.Count; i++)
             if (components[i] is LayoutGroup { Enabled: true } group)
                 group.Place(axis);

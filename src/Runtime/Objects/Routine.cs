@@ -14,6 +14,11 @@ public sealed class Routine
     /// <summary>Which pause it is in; an entry of an older one in a queue no longer counts.</summary>
     internal long Pause;
 
+    /// <summary>Where it sleeps, if it does, and at which place there.</summary>
+    internal Sleepers? Bed;
+
+    internal int PlaceInBed;
+
     internal Routine(Component owner, IEnumerator steps) => (Owner, Steps) = (owner, steps);
 
     /// <summary>True once it has run to its end, failed or was stopped.</summary>

@@ -12,7 +12,7 @@ static class Routines
 
     static List<Entry> next = [], current = [];
     static readonly List<Entry> frameEnd = [], frameEndNow = [];
-    static readonly PriorityQueue<Entry, double> scaled = new(), real = new();
+    static readonly Sleepers scaled = new(), real = new();
 
     /// <summary>Counts all pauses; those after the frame's beginning last at least until the next frame.</summary>
     static long pauses, frameStart;
@@ -42,6 +42,7 @@ static class Routines
             return;
         Unlink(routine);
         routine.HasEnded = true;
+        routine.Bed?.Remove(routine);
         if (routine.Nested is { } nested)
         {
             routine.Nested = null;
@@ -86,13 +87,10 @@ static class Routines
         current.Clear();
     }
 
-    static void Take(PriorityQueue<Entry, double> sleepers, double now)
+    static void Take(Sleepers sleepers, double now)
     {
-        while (sleepers.TryPeek(out var entry, out var due) && due <= now + 1e-6)
-        {
-            sleepers.Dequeue();
-            current.Add(entry);
-        }
+        while (sleepers.Wake(now + 1e-6) is { } routine)
+            current.Add(new(routine, routine.Pause));
     }
 
     public static void RunFrameEnd()
@@ -139,10 +137,10 @@ static class Routines
                 frameEnd.Add(new(routine, routine.Pause));
                 break;
             case Wait wait when wait.What == Wait.Kind.Scaled:
-                scaled.Enqueue(new(routine, routine.Pause), Clock.NowExact + wait.Time);
+                scaled.Add(routine, Clock.NowExact + wait.Time);
                 break;
             case Wait wait:
-                real.Enqueue(new(routine, routine.Pause), Clock.UnscaledNow + wait.Time);
+                real.Add(routine, Clock.UnscaledNow + wait.Time);
                 break;
             case Routine other:
                 Await(routine, other);

@@ -11,7 +11,8 @@ public sealed class Wait
     internal readonly Kind What;
     internal readonly float Time;
 
-    Wait(Kind what, float time) => (What, Time) = (what, time);
+    // What is no time at all, after a division by nothing, is over with the next frame.
+    Wait(Kind what, float time) => (What, Time) = (what, float.IsNaN(time) ? 0 : time);
 
     public static readonly Wait EndOfFrame = new(Kind.EndOfFrame, 0);
 

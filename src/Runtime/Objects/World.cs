@@ -182,8 +182,19 @@ static class World
         var top = (GameObject)target;
         top.IsActive = false;
         Refresh(top);
+        Disable(top);
         End(top);
         top.Detach();
+    }
+
+    /// <summary>Who is destroyed while the tree around it is being switched off has not had its turn yet.</summary>
+    static void Disable(GameObject at)
+    {
+        for (var i = 0; i < at.ComponentList.Count; i++)
+            if (at.ComponentList[i].IsRunning)
+                Refresh(at.ComponentList[i]);
+        for (var i = 0; i < at.ChildList.Count; i++)
+            Disable(at.ChildList[i]);
     }
 
     static void End(GameObject at)

@@ -62,6 +62,19 @@ public class DrawingTests : DrawingTest
     }
 
     [Fact]
+    public void WhatHasNoSizeAsksForNoPicture()
+    {
+        var view = new GameObject("Gone") { LocalScale = Vector3.Zero }.Add<SpriteView>();
+        view.Sprite = Assets.Sprite("board/chip-red");
+        Take();
+        var before = view.Sprite.Rasters.ToArray();
+        for (var i = 0; i < 3; i++)
+            Take();
+        Assert.Equal(before, view.Sprite.Rasters);
+        Assert.DoesNotContain(before, raster => raster.Density == 0);
+    }
+
+    [Fact]
     public void SlicedPicturesKeepTheirBorders()
     {
         var sprite = Assets.Sprite("world/ui/panel");

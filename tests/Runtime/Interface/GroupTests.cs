@@ -65,6 +65,25 @@ public class GroupTests : InterfaceTest
     }
 
     [Fact]
+    public void RowsThatFitThemselvesGrowWithWhatLiesDeepInside()
+    {
+        var rows = new List<LineLayout>();
+        for (var i = 0; i < 3; i++)
+        {
+            rows.Add(Area<LineLayout>($"Row {i}", 0, 0, 10, 10, i == 0 ? null : rows[^1].Object));
+            rows[^1].Padding = new(5, 5, 0, 0);
+            rows[^1].Object.Add<ContentFitter>().Horizontal = FitMode.Preferred;
+        }
+        var item = Area("Item", 0, 0, 50, 60, rows[^1].Object);
+        Frames(1);
+        Assert.Equal([80f, 70, 60], rows.Select(row => row.Box.Size.X));
+        item.SizeDelta = new(100, 60);
+        Layout.MarkForRebuild(item);
+        Frames(1);
+        Assert.Equal([130f, 120, 110], rows.Select(row => row.Box.Size.X));
+    }
+
+    [Fact]
     public void GroupsFadeAndLockEverythingBelow()
     {
         var outer = Area<FadeGroup>("Outer", 0, 0, 100, 100);

@@ -170,7 +170,11 @@ public sealed class Painter
     {
         var x = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length() * perUnit.X;
         var y = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length() * perUnit.Y;
-        var raster = sprite.Find(MathF.Max(x, y) * Camera.PixelsPerUnit(toWorld.Translation), isWhole);
+        var density = MathF.Max(x, y) * Camera.PixelsPerUnit(toWorld.Translation);
+        // What has no size is not seen, and no picture can be drawn for it.
+        if (!(density > 0))
+            return null;
+        var raster = sprite.Find(density, isWhole);
         if (raster == null && !sprite.IsBroken)
             Missing++;
         return raster;

@@ -11,6 +11,8 @@ public sealed partial class Sprite
     readonly List<Raster> rasters = [];
     int wish, wishSince, wishLast, pending;
 
+    internal IReadOnlyList<Raster> Rasters => rasters;
+
     /// <param name="density">pixels on the screen for one unit of the file</param>
     /// <param name="isWhole">the picture's empty rim is needed too</param>
     /// <returns>null while there is nothing to show yet</returns>
