@@ -26,17 +26,34 @@ public class StartTests : WorldTest
         public override void Reload() => calls.Add($"{name} reload");
     }
 
-    [Fact]
-    public void FeaturesGetTheirCallsInOneOrder()
+    sealed class Broken : IMechanic
     {
+        public override void Awake() => throw new InvalidOperationException("broken");
+        public override void Reload() => throw new InvalidOperationException("broken");
+    }
+
+    [Fact]
+    public void FeaturesGetTheirCallsInOneOrderWhateverAnotherDoes()
+    {
+        using var errors = new ExpectedErrors();
         var calls = new List<string>();
         var host = new GameObject("Host").Add<MechanicsAssistant>();
-        host.AwakeMechanics([new Feature("a", calls), new Feature("b", calls)]);
+        host.AwakeMechanics([new Broken(), new Feature("a", calls), new Feature("b", calls)]);
         Frames(1);
         Frame.IsFocused = false;
         Frame.IsFocused = true;
         host.Reload();
         Assert.Equal(["a awake", "b awake", "a start", "b start", "a focus False", "b focus False", "a focus True", "b focus True", "a reload", "b reload"], calls);
+    }
+
+    /// <summary>A template is made once to be looked at; the manager that runs stays the one.</summary>
+    [Fact]
+    public void AManagerOutlivesALookAtItsTemplate()
+    {
+        Assets.LoadScene("Init");
+        var session = SessionAssistant.main;
+        _ = Assets.Template("Session");
+        Assert.Same(session, SessionAssistant.main);
     }
 
     [Fact]

@@ -1,3 +1,6 @@
+using System.Reflection;
+using System.Text.Json;
+
 namespace Lirra.Tests.Profile;
 
 public class RecordTests : ProfileTest
@@ -71,5 +74,22 @@ public class RecordTests : ProfileTest
         RewardUtils.Add(reward, "gold", 1);
         RewardUtils.Add(reward, "bomb", 2);
         Assert.Equal((3, 11, 0), (RewardUtils.Count(reward), RewardUtils.FindCount(reward, "gold"), RewardUtils.FindCount(reward, "life")));
+    }
+
+    /// <summary>A field that its record forgets to describe is lost without a word. What isn't saved begins with an underscore.</summary>
+    [Fact]
+    public void EveryFieldIsSaved()
+    {
+        var records = typeof(UserProfile).Assembly.GetTypes().Where(type => type is { IsClass: true, IsAbstract: false } && type.IsAssignableTo(typeof(ISaved)));
+        Assert.All(records, static type =>
+        {
+            using var text = new MemoryStream();
+            using (var writer = new Utf8JsonWriter(text, SavedFields.Format))
+                SavedFields.Write(writer, (ISaved)Activator.CreateInstance(type)!);
+            var saved = JsonDocument.Parse(text.ToArray()).RootElement.EnumerateObject().Select(static field => field.Name);
+            var fields = type.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic)
+                .Select(static field => field.Name).Where(static name => name[0] is not ('_' or '<'));
+            Assert.Empty(fields.Except(saved));
+        });
     }
 }

@@ -6,10 +6,17 @@ namespace Lirra.Game;
 /// </summary>
 public abstract class AssistantSingleton<T> : Component where T : AssistantSingleton<T>
 {
-    static T? current;
+    static T? current, before;
 
-    protected AssistantSingleton() => current = this as T;
+    protected AssistantSingleton()
+    {
+        if (IsLive(current))
+            before = current;
+        current = this as T;
+    }
 
-    /// <summary>The one made last; null before the first and after its end.</summary>
-    public static T main => current is { IsGone: false, Object: not { IsTemplate: true } } ? current : null!;
+    static bool IsLive(T? manager) => manager is { IsGone: false, Object: not { IsTemplate: true } };
+
+    /// <summary>The one made last; null before the first and after its end. One in a template that is only read doesn't count.</summary>
+    public static T main => IsLive(current) ? current! : current is { IsGone: false } && IsLive(before) ? before! : null!;
 }

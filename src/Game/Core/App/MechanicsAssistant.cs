@@ -44,26 +44,27 @@ public sealed class MechanicsAssistant : AssistantSingleton<MechanicsAssistant>
     internal void AwakeMechanics(IMechanic[] mechanics)
     {
         _mechanics = [.. mechanics];
-        foreach (var mechanic in _mechanics)
-            mechanic.Awake();
+        ForEach(static mechanic => mechanic.Awake());
     }
 
-    protected override void OnStart()
-    {
-        foreach (var mechanic in _mechanics)
-            mechanic.Start();
-    }
+    protected override void OnStart() => ForEach(static mechanic => mechanic.Start());
 
-    protected override void OnFocus(bool focused)
-    {
-        foreach (var mechanic in _mechanics)
-            mechanic.OnApplicationFocus(focused);
-    }
+    protected override void OnFocus(bool focused) => ForEach(mechanic => mechanic.OnApplicationFocus(focused));
 
     /// <summary>After another profile took the place of the player's.</summary>
-    public void Reload()
+    public void Reload() => ForEach(static mechanic => mechanic.Reload());
+
+    /// <summary>One that fails doesn't keep the others from their call.</summary>
+    void ForEach(System.Action<IMechanic> call)
     {
         foreach (var mechanic in _mechanics)
-            mechanic.Reload();
+            try
+            {
+                call(mechanic);
+            }
+            catch (Exception error)
+            {
+                Log.Error(this, error);
+            }
     }
 }

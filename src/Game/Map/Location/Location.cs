@@ -21,6 +21,7 @@ public sealed partial class Location : Component
     public Sprite? background;
 
     LevelButton2D[] _levelButtons = [];
+    List<LevelProfile> _levels = [];
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;
     static int CurrentLevel => (int)Profile.CurrentLevel;
@@ -30,6 +31,9 @@ public sealed partial class Location : Component
         current = this;
         InputEnabled = true;
         _LastCurrentLevel = Profile.CurrentLevel;
+        _levels = LocationsAssistant.main.GetLocationInfo(Object.Root.Scene?.Name ?? "")?.profiles ?? [];
+        foreach (var places in Object.Root.GetAllBelow<LevelButtons>())
+            places.Build(_levels);
         _levelButtons = [.. Object.Root.GetAllBelow<LevelButton2D>().OrderBy(button => button.LevelNumber)];
     }
 
@@ -74,7 +78,8 @@ public sealed partial class Location : Component
 
     public LevelButton2D? FindLocationButton(int levelNumber) => Array.Find(_levelButtons, button => button.LevelNumber == levelNumber);
 
-    public bool IsOwnLevel(int levelNumber) => FindLocationButton(levelNumber) != null;
+    /// <summary>Also when the map has no place for it yet: it can still be played.</summary>
+    public bool IsOwnLevel(int levelNumber) => FindLocationButton(levelNumber) != null || _levels.Exists(level => level.levelNumber == levelNumber);
 
     /// <summary>The heroine stands here, too, when she can't go on to the next location.</summary>
     public bool HasPlayer() => IsOwnLevel(CurrentLevel) || !LocationsAssistant.main.IsNextLocationOpenedAndEnabled();
