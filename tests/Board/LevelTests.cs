@@ -37,6 +37,11 @@ public class LevelTests : BoardTest
                 Field.SetActive(true);
                 foreach (var slot in Slot.all.Values)
                 {
+                    if (slot.Properties == Slot.SCHEME_NIGHT)       // its lamp burns
+                    {
+                        slot.Properties = Slot.SCHEME_DEFAULT;
+                        slot.SetActive(true);
+                    }
                     foreach (var content in slot.holder.GetContents().Where(content => content.destroyable).ToList())
                     {
                         slot.holder.Remove(content);

@@ -49,4 +49,12 @@ public class KindTests : BoardTest
         }
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
+
+    /// <summary>A board hides its pieces before it opens, and each shows itself by a clip.</summary>
+    [Fact]
+    public void EveryPieceCanComeOntoTheBoard()
+    {
+        var names = Session.chipInfos.Select(static info => info.contentName + (info.color ? Chip.chipTypes[0] : ""));
+        Assert.All(names, static name => Assert.True(Assets.Template(name).Get<ClipPlayer>()?.Has("ChipIn"), name));
+    }
 }
