@@ -73,7 +73,7 @@ public class RaceTests : EventJourney
         }
         WaitForPage(PageType.RaceCompletePopup);
         Assert.Equal(place, race.GetPlace(PLAYER_ID));
-        Frames(110);
+        TakeStrip($"race-{place}-podium", 10, 11);
         TakePicture($"race-{place}-end");
         var before = Profile["gold"];
         Tap("RaceCompletePopup/Collect");
