@@ -27,7 +27,7 @@ public sealed class RaceCompletePopup : Component
     public FireworksUI fireworks = null!;
     public Label headerText = null!, congratsText = null!, descriptionText = null!, buttonText = null!;
     public LocalizedString descriptionWithReward, descriptionNoReward, congratsFirst, congratsSecond, congratsThird, buttonTextCollect, buttonTextNoReward;
-    public string winSound = "", loseSound = "";
+    [SoundList(SoundType.SoundEffect)] public string winSound = "", loseSound = "";
 
     InventoryItemView[] _rewards = [];
 

@@ -6,7 +6,7 @@ public sealed class RaceFinish : Component
     public SkeletonView? figure;
 
     /// <summary>Of the figure; may be empty.</summary>
-    public string finishAnimation = "";
+    [AnimationsList(nameof(figure))] public string finishAnimation = "";
 
     /// <summary>What shines until then.</summary>
     public ParticleView[] auraEffects = [];

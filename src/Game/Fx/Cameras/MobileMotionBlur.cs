@@ -7,10 +7,10 @@ public class MobileMotionBlur : Component
         blurTexString = MaterialValues.Id("_BlurTex"), maskTexString = MaterialValues.Id("_MaskTex");
 
     /// <summary>Share of the movement that is smeared; 0: none.</summary>
-    public float Distance;
+    [Range(0f, 1f)] public float Distance;
 
     /// <summary>The smeared picture has so many times fewer pixels each way.</summary>
-    public int FastFilter = 4;
+    [Range(1, 4)] public int FastFilter = 4;
 
     public Material? motionBlurMaterial;
 

@@ -8,7 +8,7 @@ public sealed class DissolveAnimator : Component
     public Image? targetSprite;
 
     /// <summary>0 whole, 1 gone.</summary>
-    public float _dissolveStrength = 1;
+    [Range(0f, 1f)] public float _dissolveStrength = 1;
 
     protected override void Step()
     {

@@ -7,7 +7,7 @@ public sealed class GraphicGradient : Component
     public Color start = Color.White, end = Color.White;
 
     /// <summary>Degrees; at 90 the colours run from left (<see cref="end"/>) to right.</summary>
-    public float angle;
+    [Range(-180f, 180f)] public float angle;
 
     /// <summary>Otherwise the angle is that on the screen, also in a long rectangle.</summary>
     public bool ignoreRatio = true;

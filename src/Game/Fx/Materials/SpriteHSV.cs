@@ -6,10 +6,12 @@ public sealed class SpriteHSV : MaterialEffect
     internal static readonly int _hueId = MaterialValues.Id("_Hue"), _saturationId = MaterialValues.Id("_Saturation"), _valueId = MaterialValues.Id("_Value");
 
     /// <summary>Degrees around the circle of colours.</summary>
-    public float hue;
+    [Range(-360, 360)] public float hue;
 
     /// <summary>1: as drawn.</summary>
-    public float saturation = 1, value = 1;
+    [Range(0f, 1f)] public float saturation = 1;
+
+    [Range(0f, 2f)] public float value = 1;
 
     protected override string Usual => "FX/HSV";
 

@@ -7,10 +7,12 @@ public sealed class SpriteHSVGroup : Component
     static Material? s_hsvMaterial;
 
     /// <summary>Degrees around the circle of colours.</summary>
-    public float hue;
+    [Range(-360, 360)] public float hue;
 
     /// <summary>1: as drawn.</summary>
-    public float saturation = 1, value = 1;
+    [Range(0f, 1f)] public float saturation = 1;
+
+    [Range(0f, 2f)] public float value = 1;
 
     public Color tint = Color.White;
 

@@ -7,7 +7,7 @@ public sealed class SpriteStretch : MaterialEffect
     static readonly int _DirectionId = MaterialValues.Id("_Direction");
 
     /// <summary>Share of the movement so far that lasts into the next frame, 0 to 1.</summary>
-    public float smooth;
+    [Range(0f, 1f)] public float smooth;
 
     Vector3 _lastPosition, _delta;
 

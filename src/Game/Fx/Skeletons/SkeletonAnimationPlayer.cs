@@ -7,7 +7,7 @@ public sealed class SkeletonAnimationPlayer : Component
     public string animationName = "";
 
     /// <summary>The moment, as a share of the animation.</summary>
-    public float progress;
+    [Range(0f, 1f)] public float progress;
 
     protected override void OnCreate() => RefreshAnimation();
 

@@ -21,7 +21,7 @@ public sealed class SpineParticlesElement
     public Mode mode;
 
     /// <summary>Share of the animation after which it begins.</summary>
-    public float startPlaying;
+    [Range(0f, 1f)] public float startPlaying;
 
     [NotAuthored] public bool IsOncePlayed;
 }
