@@ -76,9 +76,11 @@ public class RaceTests : EventJourney
         TakeStrip($"race-{place}-podium", 10, 11);
         TakePicture($"race-{place}-end");
         var before = Profile["gold"];
+        Assert.Equal("Race", AudioAssistant.main.currentTrack);
         Tap("RaceCompletePopup/Collect");
         Injected.Click(Pointer.Position);                       // an eager player
         WaitForMap();
+        Assert.Equal("Menu", AudioAssistant.main.currentTrack);
         Frames(60);
         Assert.Equal((RaceState.Finished, before + gold), (race.State, Profile["gold"]));
         Assert.All(LevelListUI.main.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));

@@ -17,6 +17,7 @@ public class LivingMapTests : GameTest
         TakeStrip("map-lives", 6, 25);
         TakePicture("map-lives");
 
+        Assert.Equal("AirTeaGarden", Find("TeaGarden/Air").Get<Speaker>()!.Clip!.Name);
         Assert.True(Find("Ground/West/Firefly1").IsActive);
         Assert.Equal(Screen.IsLandscape, Find("Ground/East/Firefly1").IsActive);
         var cloud = Find("Clouds/2").Position.X;

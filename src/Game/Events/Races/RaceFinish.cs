@@ -35,6 +35,7 @@ public sealed class RaceFinish : Component
     IEnumerator EffectsRoutine()
     {
         yield return Wait.Seconds(finishEffectsDelay);
+        AudioAssistant.main.Shot("RaceRibbon");
         foreach (var effect in finishEffects)
             effect.Play();
         _shouldDestroy = true;

@@ -41,6 +41,7 @@ public sealed class TvBonusPopup : Component
         rewardHolder.Play(hideImmediateAnim);
         yield return Wait.Seconds(tvDelay);
         rewardHolder.Play(glitchAnimation);
+        AudioAssistant.main.Shot("TelevisionPicture");
     }
 
     /// <summary>The video was watched.</summary>
