@@ -14,7 +14,7 @@ public class LivingMapTests : GameTest
     {
         Screen.Set(width, height);
         StartOnMap();
-        TakeStrip("map-lives", 6, 25);
+        TakeStrip("map-lives", 6, Screen.IsPortrait ? 150 : 25);
         TakePicture("map-lives");
 
         Assert.Equal("AirTeaGarden", Find("TeaGarden/Air").Get<Speaker>()!.Clip!.Name);
