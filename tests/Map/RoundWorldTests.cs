@@ -89,7 +89,7 @@ public class RoundWorldTests : GameTest
     public void SheWalksOnAndTheWorldFollows()
     {
         StartOnStand(7);
-        World.progress = 0.9f;
+        World.progress = 0.1f + 0.25f;                          // a whole turn further
         Frames(10);
         Assert.False(PlayerVisibility.IsVisible);
         Profile.CurrentLevel++;

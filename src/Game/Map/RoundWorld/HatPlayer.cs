@@ -23,8 +23,10 @@ public sealed class HatPlayer : Component
         if (view == null || Stand.world.mainCamera is not { } map)
             return;
         var place = Stand.ToPlace(Object.Position);
-        var spot = Stand.See(place.X - Stand.View, place.Y / Stand.width);
-        view.Object.IsActive = spot.Near > Spiral.Gone || PlayableActivator.IsAnyActive;
+        var ahead = place.X - Stand.View;
+        var spot = Stand.See(ahead, place.Y / Stand.width);
+        // A turn further she would be in front again, on another tier.
+        view.Object.IsActive = spot.Near > Spiral.Gone && MathF.Abs(ahead) < Stand.turn / 2 || PlayableActivator.IsAnyActive;
         var grown = size * spot.Size;
         var middle = map.Object.Position;
         view.Size = map.Size / grown;
