@@ -6,7 +6,7 @@ public sealed class TvBonusPopup : Component
     /// <summary>On the screen of the set.</summary>
     public ClipPlayer rewardHolder = null!;
 
-    public string hideImmediateAnim = "", glitchAnimation = "";
+    [AnimationsList(nameof(rewardHolder))] public string hideImmediateAnim = "", glitchAnimation = "";
     public GameObject inventoryItemViewPrefab = null!;
 
     /// <summary>Seconds until there is a picture.</summary>
@@ -41,6 +41,7 @@ public sealed class TvBonusPopup : Component
         rewardHolder.Play(hideImmediateAnim);
         yield return Wait.Seconds(tvDelay);
         rewardHolder.Play(glitchAnimation);
+        AudioAssistant.main.Shot("TelevisionPicture");
     }
 
     /// <summary>The video was watched.</summary>
