@@ -43,7 +43,7 @@ public class LevelCurveTests : LevelTest
         level.limit = isTimed ? PlentyOfTime : Plenty;
         Begin(level);
         var bot = new Bot(care);
-        while (!Session.reachedTheTarget && !UIAssistant.main.IsPageVisible(PageType.NoMoreMoves))
+        while (!Session.targetRoutineIsOver && !UIAssistant.main.IsPageVisible(PageType.NoMoreMoves))      // a duel can be lost before
         {
             if (!bot.Act())
                 throw new InvalidOperationException($"{Path.GetFileName(file)}: nothing to do after {bot.Moves} moves");

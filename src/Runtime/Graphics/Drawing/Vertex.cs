@@ -18,7 +18,7 @@ struct Vertex
     /// <summary>Place in the picture itself, 0 to 1.</summary>
     public PackedPoint Spot;
 
-    /// <summary>For letters, the distance from the centre line at which the ink ends; 0 for pictures.</summary>
+    /// <summary>For letters, the distance from the centre line at which the ink ends.</summary>
     public float Edge;
 }
 
