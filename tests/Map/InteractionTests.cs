@@ -26,15 +26,23 @@ public class InteractionTests : GameTest
 
     /// <summary>Nothing that can be tapped lies over the middle of a level's button.</summary>
     [Fact]
-    public void EveryLevelCanBeTapped()
+    public void EveryLevelOfEveryFlatPlaceCanBeTapped()
     {
         StartOnMap();
         var covered = new List<string>();
-        foreach (var button in Location.main!.Object.GetAllBelow<LevelButton2D>())
-            foreach (var beside in new Vector3[] { default, new(0.2f, 0, 0), new(-0.2f, 0, 0), new(0, 0.2f, 0) })
-                if (Picking.At(View, View.ToScreen(button.Object.Position + beside))?.Object is var hit && hit != button.Object && hit?.Name != "Player")
-                    covered.Add($"{button.Object.Name} by {hit}");
-        Assert.Empty(covered);
+        foreach (var place in LocationsAssistant.main.locations.Where(static place => place.enabled && place.profiles.Count > 0).ToArray())
+        {
+            LocationsAssistant.main.LoadLocation(place.locationName);
+            WaitUntil(() => Location.main?.Object.Root.Scene?.Name == place.locationName, $"{place.locationName} is there");
+            Frames(2);
+            if (Location.main!.Get<ParallaxController>() == null)
+                continue;
+            foreach (var button in Location.main.Object.GetAllBelow<LevelButton2D>())
+                foreach (var beside in new Vector3[] { default, new(0.2f, 0, 0), new(-0.2f, 0, 0), new(0, 0.2f, 0) })
+                    if (Picking.At(View, View.ToScreen(button.Object.Position + beside))?.Object is var hit && hit != button.Object && hit?.Name != "Player")
+                        covered.Add($"{place.locationName}: {button.Object.Name} by {hit}");
+        }
+        Assert.True(covered.Count == 0, string.Join("\n", covered.Distinct()));
     }
 
     [Fact]

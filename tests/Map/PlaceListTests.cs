@@ -67,7 +67,8 @@ public class PlaceListTests : GameTest
     public void ATapBesideTheListClosesItOnce()
     {
         Open();
-        Tap(new Vector2(360, 40));
+        for (var i = 0; i < 3; i++)
+            Tap(new Vector2(360, 40));
         Frames(40);
         Assert.Equal(PageType.LevelList, Page);
         Tap("Safe/Places");

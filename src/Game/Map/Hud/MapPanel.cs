@@ -60,6 +60,13 @@ public sealed class MapPanel : Component
         _screenSize = ScreenSize;
     }
 
+    /// <summary>Presses beside the cards are still heard while the list goes.</summary>
+    public void Close()
+    {
+        if (UIAssistant.main.IsPageActive(PageType.SideBarWindow))
+            UIAssistant.main.ShowPreviousPage();
+    }
+
     /// <summary>The wheel turns the cards one by one.</summary>
     protected override void Step()
     {
