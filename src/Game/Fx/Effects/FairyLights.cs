@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Lirra.Game;
 
-/// <summary>Light around the lamps of a string, or behind lit windows: one object for all of them.</summary>
+/// <summary>
+/// Light around lamps that breathes, each in its own time. It does so in steps that nobody sees, so that the screen can rest between them.
+/// </summary>
 public sealed class FairyLights : Renderer
 {
     /// <summary>Places in the object's space, "664,533 688,530"; a third number is that light's own size there.</summary>
@@ -14,15 +16,24 @@ public sealed class FairyLights : Renderer
     /// <summary>World units across, for lights without a size of their own.</summary>
     public float size = 0.3f;
 
+    /// <summary>Breaths in six seconds, about.</summary>
+    public float speed = 1.3f;
+
+    /// <summary>Share of the light that is left at the darkest moment.</summary>
+    public float low = 0.72f;
+
+    /// <summary>Changes a second.</summary>
+    const float Rate = 7.5f;
+
     Vector3[] places = [];
     Bounds bounds;
 
     protected override void OnCreate()
     {
         places = [.. lamps.Split((char[])[' ', '\n'], StringSplitOptions.RemoveEmptyEntries).Select(Parse)];
-        // What shines beyond the outermost lamps is too little to be missed.
+        var unit = MathF.Abs(Object.WorldScale.X);
         if (places.Length > 0)
-            bounds = places.Select(static place => new Bounds(place with { Z = 0 }, place with { Z = 0 })).Aggregate(static (all, one) => all.Including(one));
+            bounds = places.Select(place => Bounds.Around(place with { Z = 0 }, new(place.Z > 0 ? place.Z : size / unit))).Aggregate(static (all, one) => all.Including(one));
     }
 
     static Vector3 Parse(string place)
@@ -38,10 +49,13 @@ public sealed class FairyLights : Renderer
         if (sprite == null)
             return;
         var unit = MathF.Abs(Object.WorldScale.X);
+        var time = MathF.Floor(Clock.Now * Rate) / Rate * speed;
         foreach (var place in places)
         {
             var wide = place.Z > 0 ? place.Z * unit : size;
-            painter.Draw(sprite, Matrix4x4.CreateTranslation(Object.ToWorldPoint(place with { Z = 0 })), new SpriteShape(new(-wide / 2), new(wide)), color * Shade, additive: true);
+            var own = (place.X * 5.3f + place.Y * 3.1f) * unit;
+            var breath = 0.5f + 0.3f * MathF.Sin(time + own) + 0.2f * MathF.Sin(time * 2.7f + own * 1.7f);
+            painter.Draw(sprite, Matrix4x4.CreateTranslation(Object.ToWorldPoint(place with { Z = 0 })), new SpriteShape(new(-wide / 2), new(wide)), (color * Shade).WithAlpha(color.A * Shade.A * float.Lerp(low, 1, breath)), additive: true);
         }
     }
 }

@@ -6,12 +6,20 @@ public sealed class ScrollContent : Component
     /// <summary>World units a second.</summary>
     public Vector3 velocity;
 
+    /// <summary>Slow things go in steps of so many units, a pixel or so, and the screen rests between. 0: every frame.</summary>
+    public float step;
+
+    float waited;
+
     BoxBounds2D _boxBounds => field.Exists() ? field : field = Get<BoxBounds2D>()!;
 
     protected override void Step()
     {
-        if (velocity == Vector3.Zero)
+        waited += Clock.Delta;
+        if (velocity == Vector3.Zero || velocity.Length() * waited < step)
             return;
+        var way = velocity * waited;
+        waited = 0;
         var extent = Vector3.Zero;
         foreach (var child in Object.Children)
             if (child.Get<Renderer>() is { } picture)
@@ -19,7 +27,7 @@ public sealed class ScrollContent : Component
         var box = _boxBounds.bounds;
         foreach (var child in Object.Children)
         {
-            var place = child.Position + velocity * Clock.Delta;
+            var place = child.Position + way;
             for (var axis = 0; axis < 3; axis++)
                 if (velocity[axis] > 0 && box.Max[axis] < place[axis] - extent[axis] / 2)
                     place[axis] -= extent[axis] + box.Size[axis];

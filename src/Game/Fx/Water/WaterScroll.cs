@@ -4,7 +4,10 @@ namespace Lirra.Game;
 public sealed class WaterScroll : MaterialEffect
 {
     static readonly int _velocityX = MaterialValues.Id("_VelocityX"), _velocityY = MaterialValues.Id("_VelocityY"), _waterColorId = MaterialValues.Id("_WaterColor"),
-        _specularId = MaterialValues.Id("_Specular"), _colorId = MaterialValues.Id("_Color"), _intensityId = MaterialValues.Id("_Intensity");
+        _momentId = MaterialValues.Id("_Moment"), _specularId = MaterialValues.Id("_Specular"), _colorId = MaterialValues.Id("_Color"), _intensityId = MaterialValues.Id("_Intensity");
+
+    /// <summary>Pictures a second: as many as slow water needs.</summary>
+    const float Rate = 12;
 
     protected override string Usual => "Water/Scroll";
 
@@ -28,6 +31,8 @@ public sealed class WaterScroll : MaterialEffect
         if (IsActiveAndEnabled)
             Refresh();
     }
+
+    protected override void Step() => Picture?.Values.SetFloat(_momentId, MathF.Floor(Clock.Now * Rate) / Rate);
 
     public override void Refresh()
     {
