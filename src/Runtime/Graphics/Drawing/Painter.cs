@@ -55,6 +55,16 @@ public sealed partial class Painter
 
     internal void Forget() => size = default;
 
+    /// <summary>Gives the corners drawn since the first one other colours.</summary>
+    internal void Tint(int first, GameObject of, Func<Vector2, Color> tint)
+    {
+        foreach (ref var corner in vertices.AsSpan(first, vertexCount - first))
+        {
+            var at = of.ToLocal(corner.Position);
+            corner.Color = corner.Color.Times(tint(new(at.X, at.Y)));
+        }
+    }
+
     /// <summary>For drawing a texture through a material, without camera or renderer.</summary>
     internal void Begin(Texture texture, Material material)
     {
