@@ -13,6 +13,9 @@ public static class Program
           --picture   no window: plays for the given time, saves the picture of that moment and ends
         """;
 
+    /// <summary>The loading page's.</summary>
+    static readonly Color titleColor = new(42 / 255f, 31 / 255f, 78 / 255f);
+
     public static int Main(string[] arguments)
     {
         try
@@ -30,7 +33,7 @@ public static class Program
             }
             var level = options.Level == null ? null : LevelTrial.Find(options.Level);
             if (options.Picture == null)
-                Window.Run("Lirra", icon: "board/chip-pink", () =>
+                Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
                 {
                     SoundOutput.Open();
                     Start(level);
@@ -105,7 +108,7 @@ public static class Program
             SceneTrial.Film(options.Film);
         }
         else
-            Window.Run("Lirra", icon: "board/chip-pink", () =>
+            Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
             {
                 SoundOutput.Open();
                 Start();

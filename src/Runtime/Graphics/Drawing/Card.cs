@@ -145,6 +145,13 @@ static unsafe class Card
         Forget();
     }
 
+    /// <summary>Paints the window in one colour.</summary>
+    public static void Fill(Color color)
+    {
+        Gl.ClearColor(color.R, color.G, color.B, 1);
+        Gl.Clear(ClearBufferMask.ColorBufferBit);
+    }
+
     static void BeginPart((Area Area, Color? Background) part)
     {
         Forget();

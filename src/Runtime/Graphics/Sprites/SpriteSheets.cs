@@ -14,6 +14,9 @@ static class SpriteSheets
     // Frames without use after which a page may go when a new one is needed.
     const int Unused = 300;
 
+    // Frames without use after which a page goes in any case: the player has left the place it belongs to.
+    const int Left = 1800;
+
     static readonly ConcurrentQueue<(Sprite Sprite, float Density, SpritePixels? Pixels, Exception? Error)> finished = [];
     static readonly List<Page> pages = [];
     static int waiting;
@@ -66,7 +69,8 @@ static class SpriteSheets
 
     public static void BeginFrame()
     {
-        Frame++;
+        if (++Frame % Unused == 0)
+            DropUnused(Left);
         Receive();
     }
 
@@ -96,7 +100,7 @@ static class SpriteSheets
                 }
         if (page == null)
         {
-            DropUnused();
+            DropUnused(Unused);
             var isShared = Math.Max(width, height) <= MostShared;
             page = isShared ? Card.NewPage(Math.Min(2048, MostPixels), Math.Min(2048, MostPixels), isShared) : Card.NewPage(width, height, isShared);
             pages.Add(page);
@@ -125,12 +129,12 @@ static class SpriteSheets
         return wide;
     }
 
-    static void DropUnused()
+    static void DropUnused(int frames)
     {
         for (var i = pages.Count - 1; i >= 0; i--)
         {
             var page = pages[i];
-            if (page.Rasters.Exists(item => item.Raster.LastUsed > Frame - Unused))
+            if (page.Rasters.Exists(item => item.Raster.LastUsed > Frame - frames))
                 continue;
             foreach (var (owner, raster) in page.Rasters)
                 owner.Forget(raster);

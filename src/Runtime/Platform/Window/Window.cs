@@ -22,8 +22,9 @@ public static unsafe class Window
 
     /// <summary>Opens the window and runs frames until it is closed.</summary>
     /// <param name="icon">the sprite that stands for the window in the system's lists</param>
+    /// <param name="background">fills the window until the first frame is drawn</param>
     /// <param name="start">makes the first objects; errors in it end the game</param>
-    public static void Run(string title, string icon, Action start)
+    public static void Run(string title, string icon, Color background, Action start)
     {
         Offscreen.Close();
         isClosing = false;
@@ -38,6 +39,8 @@ public static unsafe class Window
             SDL3.SDL_GL_SetSwapInterval(1);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
+            Card.Fill(background);
+            context.Show();
             SetIcon(Assets.Sprite(icon));
             Drawing.IsShown = true;
             try
