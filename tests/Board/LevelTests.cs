@@ -64,6 +64,17 @@ public class LevelTests : BoardTest
         Assert.True(holes.Count == 0, string.Join("\n", holes));
     }
 
+    [Fact]
+    public void ASparkMatchesNothingBeforeTheFirstMove()
+    {
+        const string Sparks = """{ "levelID": "sparks", "targets": "Endless", "fields": [ { "colorCount": 3, "plan": [ "...", ".s.", "..." ], "legend": { "s": { "chipData": { "type": "Spark" } } } } ] }""";
+        for (var board = 0; board < 10; board++)
+        {
+            Play(LevelFile.Read(Sparks, "sparks"));
+            Assert.Empty(MatchAnalizator.FindSolutions());
+        }
+    }
+
     /// <summary>The first levels explain themselves on certain slots; in some a hand shows a swap of the first two.</summary>
     [Theory]
     [InlineData("01", "2x4 2x3", true)]

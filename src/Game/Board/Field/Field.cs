@@ -110,8 +110,13 @@ public sealed partial class Field : IActivation
     {
         var candidates = Enumerable.Range(0, colorCount).ToList();
         foreach (var side in Utils.straightSides)
-            if (slotsSettings.TryGetValue(coord + side, out var near))
+        {
+            // A spark goes with every colour: the same on both sides of it would be a match.
+            if (slotsSettings.TryGetValue(coord + side, out var near) && near.chipData.type == nameof(Spark))
+                near = slotsSettings.GetValueOrDefault(coord + side + side);
+            if (near != null)
                 candidates.Remove(near.chipData.color);
+        }
         return candidates.Count > 0 ? candidates[Dice.Range(0, candidates.Count)] : Dice.Range(0, colorCount);
     }
 

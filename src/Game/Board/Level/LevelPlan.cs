@@ -13,6 +13,8 @@ namespace Lirra.Game;
 ///   _              a slot that starts empty
 ///   any letter that the field's <c>legend</c> has: the slot setting written there
 /// </code>
+/// Pieces fall down unless a second drawing, <c>flow</c>, has another letter at the slot: <c>l r u d</c> for left, right, up and
+/// down; a capital one where pieces also come into the board.
 /// A field with a plan makes plain pieces of all its colours unless <c>generatedChips</c> says otherwise.
 /// </summary>
 static class LevelPlan
@@ -28,6 +30,9 @@ static class LevelPlan
         var sources = rows.Count > 1 && rows[0].Trim() is var top && top != "" && top.Trim('v', ' ') == "" ? rows[0] : "";
         if (sources != "")
             rows.RemoveAt(0);
+        List<string> flow = field["flow"] is JsonArray drawn ? [.. drawn.Select(row => row!.GetValue<string>())] : [];
+        if (flow.Count > 0 && flow.Count != rows.Count)
+            throw new FormatException($"its flow has {flow.Count} rows, but the plan {rows.Count}");
         var width = rows.Max(row => row.Length);
         SetSize(field, "width", width);
         SetSize(field, "height", rows.Count);
@@ -43,10 +48,11 @@ static class LevelPlan
             var above = y + 1 < rows.Count ? rows[^(y + 2)] : sources;
             for (var x = 0; x < row.Length; x++)
                 if (row[x] is not (' ' or 'v'))
-                    slots.Add(Slot(row[x], x, y, x < above.Length && above[x] == 'v', legend));
+                    slots.Add(Slot(row[x], x, y, x < above.Length && above[x] == 'v', flow.Count > 0 ? flow[^(y + 1)].ElementAtOrDefault(x) : default, legend));
         }
         field["slots"] = slots;
         field.Remove("plan");
+        field.Remove("flow");
         field.Remove("legend");
         if (field["generatedChips"] == null)
             field["generatedChips"] = AllColors((int?)field["colorCount"] ?? Colors.Length);
@@ -59,7 +65,7 @@ static class LevelPlan
         field[name] = size;
     }
 
-    static JsonObject Slot(char letter, int x, int y, bool isSource, JsonObject legend)
+    static JsonObject Slot(char letter, int x, int y, bool isSource, char flow, JsonObject legend)
     {
         var slot = legend[letter.ToString()]?.DeepClone() as JsonObject ?? letter switch
         {
@@ -69,7 +75,16 @@ static class LevelPlan
             _ => throw new FormatException($"the plan's letter '{letter}' in column {x}, row {y} is not in the legend"),
         };
         slot["position"] = new JsonObject { ["x"] = x, ["y"] = y };
-        if (isSource)
+        if (flow is not (default(char) or ' ' or '.'))
+            slot["gravity"] = char.ToLowerInvariant(flow) switch
+            {
+                'l' => nameof(Side.Left),
+                'r' => nameof(Side.Right),
+                'u' => nameof(Side.Top),
+                'd' => nameof(Side.Bottom),
+                _ => throw new FormatException($"the flow's letter '{flow}' in column {x}, row {y} is none of l, r, u, d"),
+            };
+        if (isSource || char.IsUpper(flow))
             slot["generator"] ??= new JsonObject { ["type"] = nameof(GeneratorSettings.Type.Simple) };
         return slot;
     }
