@@ -1,0 +1,94 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Map;
+
+/// <summary>The journey from place to place, on foot, by hoist and by ferry.</summary>
+public class PlacesTests : GameTest
+{
+    static CharacterNavigation Walker => PlayerController.main!.characterNavigation;
+
+    static void StartAt(string place, int nth = 1)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Lirra.Tests.Play.Pupil.KnowAll();
+        var levels = LocationsAssistant.main.GetLocationInfo(place)!.profiles;
+        Profile.CurrentLevel = levels[nth - 1].levelNumber;
+        foreach (var scene in Assets.TemplateNames.Where(Assets.TemplateHas<PlayableActivator>))
+            Profile.GetLocation(place).playables.Add(scene);
+        WaitForMap();
+    }
+
+    public static TheoryData<string> WidePlaces => ["JamOrchard", "CopperLane", "SaucerPonds", "SauceboatHarbour", "GlassDome", "TeapotHill"];
+
+    /// <summary>She stands just behind each button, and her way leads past them in their order.</summary>
+    [Theory]
+    [MemberData(nameof(WidePlaces))]
+    public void SheStandsBehindEachLevel(string place)
+    {
+        StartAt(place);
+        var before = -1f;
+        foreach (var sign in Location.main!.Object.GetAllBelow<LevelButton2D>().OrderBy(sign => sign.LevelNumber))
+        {
+            Location.main.SpawnPlayerOnLevelPoint(sign.LevelNumber);
+            var away = Walker.Object.Position - sign.Object.Position;
+            Assert.True(MathF.Abs(away.X) < 0.3f && away.Y is > 0.05f and < 0.45f, $"{sign.Object.Name}: she stands {away.X:0.00}, {away.Y:0.00} beside it");
+            Assert.True(sign.waypoint > before, $"{sign.Object.Name} lies behind the one before");
+            before = sign.waypoint;
+        }
+    }
+
+    /// <summary>Won at the lower landing, she rides and walks on to the next level; closed on the way, the game has her there all the same.</summary>
+    [Theory]
+    [InlineData("CopperLane", 27, "Hoist")]
+    [InlineData("SauceboatHarbour", 26, "Ferry")]
+    public void SheRidesOverTheGap(string place, int landing, string ride)
+    {
+        StartAt(place, landing);
+        var elevator = SceneUtils.FindObject(ride, includeInactive: false)!.Get<Elevator>()!;
+        Assert.InRange(Walker.GetWaypoint(), elevator.waypoint - 4, elevator.waypoint);
+        Profile.CurrentLevel++;
+        var next = Location.main!.FindLocationButton((int)Profile.CurrentLevel)!;
+        PlayerController.main!.MoveToWaypoint(next.waypoint, animate: true, scrollCamera: true);
+        WaitUntil(() => Walker.GetWaypoint() == elevator.waypoint, "she is on board");
+        var start = Walker.Object.Position;
+        for (var i = 0; i < 130 && Walker.GetWaypoint() == elevator.waypoint; i++)
+        {
+            Frames(1);
+            if (i % 25 == 10)
+                TakePicture($"ride-{ride}-{i}");
+        }
+        WaitUntil(() => !Walker.IsMoving, "she has arrived");
+        Assert.Equal(next.waypoint, Walker.GetWaypoint(), 0.001f);
+        Assert.True(Vector3.Distance(start, Walker.Object.Position) > 0.5f && Location.main.InputEnabled);
+
+        PlayerController.main.MoveToWaypoint(elevator.waypoint - 2, animate: true, scrollCamera: true);
+        WaitUntil(() => !Walker.IsMoving, "she is back");
+        Assert.Equal(elevator.waypoint - 2, Walker.GetWaypoint(), 0.001f);
+    }
+
+    /// <summary>Behind the last level of a place the way goes on in the next, also after the game was closed there.</summary>
+    [Fact]
+    public void TheJourneyGoesOnFromPlaceToPlace()
+    {
+        StartAt("TeaGarden", 20);
+        var names = LocationsAssistant.main.locations.Select(location => location.locationName).ToList();
+        for (var i = 0; i + 1 < names.Count; i++)
+        {
+            Profile.CurrentLevel = LocationsAssistant.main.GetLocationInfo(names[i + 1])!.profiles[0].levelNumber;
+            Location.main!.PlayNext();
+            WaitUntil(() => LocationsAssistant.main.GetCurrentLocationName() == names[i + 1], $"{names[i + 1]} is there");
+            WaitForMap(90);
+            Assert.True(PlayerController.main!.IsAtWaypoint(Location.main!.FindLocationButton((int)Profile.CurrentLevel)!.waypoint), $"she stands at the first level of {names[i + 1]}");
+        }
+        var level = Profile.CurrentLevel;
+        StartAnew();
+        Start();
+        WaitForMap(90);
+        Assert.Equal((names[^1], level), (LocationsAssistant.main.GetCurrentLocationName(), Profile.CurrentLevel));
+        LocationsAssistant.main.LoadLocation(names[0]);
+        WaitUntil(() => LocationsAssistant.main.GetCurrentLocationName() == names[0], "she looks at the garden again");
+        WaitForMap(90);
+        Assert.Null(PlayerController.main);
+    }
+}
