@@ -19,6 +19,7 @@ public class RestlessPlayerTests : GameTest
         var opener = Device.LinkOpener;
         Device.LinkOpener = static _ => true;
         var (player, bot, random) = (new Wanderer(seed), new Bot(), new Random(seed));
+        var levels = Assets.Files("levels", "*.json").ToList();
         try
         {
             for (var i = 0; i < 150; i++)
@@ -26,10 +27,10 @@ public class RestlessPlayerTests : GameTest
                 Profile["life"] = Math.Max(Profile["life"], 2);
                 if (Page == PageType.LevelList && CPanel.uiAnimation == 0)
                 {
-                    // Now and then somebody plays a duel.
+                    // Now and then any level of the whole journey.
                     LevelProfileUtils.SetCurrent(Math.Min((int)Profile.CurrentLevel, 20));
-                    if (random.Next(4) == 0)
-                        LevelProfileUtils.SetCustomCurrent(LevelTrial.Find("190"));
+                    if (random.Next(2) == 0)
+                        LevelProfileUtils.SetCustomCurrent(LevelFile.Load(levels[random.Next(levels.Count)]));
                     UIAssistant.main.ShowPage(PageType.LevelStartPopup);
                     Frames(20);
                     if (Page == PageType.LevelStartPopup)

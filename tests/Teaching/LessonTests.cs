@@ -7,12 +7,15 @@ namespace Lirra.Tests.Teaching;
 public class LessonTests : GameTest
 {
     /// <summary>Levels that teach on their board.</summary>
-    public static TheoryData<int> Levels => [1, 2, 6, 10, 11, 15];
+    public static TheoryData<int> Levels => [1, 2, 6, 10, 11, 15, 125, 155, 168, 185, 190, 205, 215, 234, 245, 253, 275, 305, 320, 335, 365];
 
+    /// <summary>By the number of its file, also while earlier levels are missing.</summary>
     static void EnterLevel(int number)
     {
-        Profile.CurrentLevel = number;
-        LocationsAssistant.main.LoadLevel(number);
+        var level = LevelFile.Load(Assets.Files("levels", "*.json").Single(path => int.TryParse(Path.GetFileName(path).Split('-')[0], out var own) && own == number));
+        Profile.CurrentLevel = level.levelNumber = number;
+        LevelProfileUtils.SetCustomCurrent(level);
+        LocationsAssistant.main.LoadLevel(0);
         WaitUntil(() => Game.Tutorial.IsActive(), $"level {number} teaches");
     }
 

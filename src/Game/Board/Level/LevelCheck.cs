@@ -141,6 +141,9 @@ static class LevelCheck
         foreach (var target in level.targetsCount)
             if (!Enum.TryParse<ObjectTypeOnField>(target.name, out _))
                 return $"its target '{target.name}' is no kind of object";
+        foreach (var (piece, wanted) in level.targetsCount.Select(static target => (target.name, target.count)).Append(("SurpriseHat", level.GetComplexTarget(ComplexTargetType.Hats))))
+            if (FindTooFew(level, piece, wanted) is { } fault)
+                return fault;
         foreach (var kind in TargetKinds.All)
             if (level.HasTarget(kind.Target) && (kind.InLevel(level) == 0 ? "has nothing to clear" : kind.FindFault?.Invoke(level)) is { } fault)
                 return $"its target {kind.Target} {fault}";
@@ -149,14 +152,31 @@ static class LevelCheck
 
     /// <summary>For the rows of targets: a level without such a piece, and without anything that could give one.</summary>
     internal static string? FindLack(LevelProfile level, string piece)
-    {
-        _ = Enum.TryParse<ObjectTypeOnField>(piece, out var kind);
-        return level.fields.Exists(field => GeneratedPieces(field).Contains(kind) || field.allHatsRules.Count > 0 || field.slots.Exists(Gives))
-            ? null : $"needs a {piece}, and nothing in the level gives one";
+        => CountLying(level, piece) > 0 || IsMade(level, piece) ? null : $"needs a {piece}, and nothing in the level gives one";
 
-        bool Gives(SlotSettings slot)
-            => slot.chipData.type == piece || slot.chipData.hatRules.Count > 0 || slot.chipData.overlayType.ToString() == piece
-                || slot.generator.hat.portions.GetTypes(true).Exists(given => given.ToString() == (piece == "WaterDrop" ? "TearDrop" : piece));
+    /// <summary>Pieces that play alone never makes: as many as are wanted have to lie on the board, or something has to give them.</summary>
+    static readonly string[] rare = ["Sugar", "Sugar2", "Sugar3", "Oyster", "Cookie", "WaterDrop", "ThimbleWithRabbit", "SurpriseHat"];
+
+    static string? FindTooFew(LevelProfile level, string piece, int wanted)
+        => rare.Contains(piece) && CountLying(level, piece) is var count && count < wanted && !IsMade(level, piece) ? $"it wants {wanted} {piece}, and has {count}" : null;
+
+    static int CountLying(LevelProfile level, string piece)
+        => level.Slots.Count(slot => IsPiece(slot.chipData, piece))
+            + (piece == "ThimbleWithRabbit" ? level.GroupsOf<LevelProfile.ThimblesGroup>().Sum(static group => group.prizesCount) : 0);
+
+    static bool IsPiece(SlotSettings.ChipDataContent data, string piece) => data.type == piece || data.overlayType.ToString() == piece;
+
+    /// <summary>Whether a generator, a hat or a cap can give such a piece while the level is played.</summary>
+    static bool IsMade(LevelProfile level, string piece)
+    {
+        return level.fields.Exists(field => GeneratedPieces(field).Any(IsKind) || IsWorn(field.generatedWears) || IsUnderCap(field.allHatsRules) || field.slots.Exists(Gives));
+
+        // Caps have a kind for each colour.
+        bool IsKind(ObjectTypeOnField kind) => kind.Name() is var name && (name == piece || piece == "SurpriseHat" && name.StartsWith(piece, StringComparison.Ordinal));
+        bool IsWorn(List<LevelProfile.ObjectWithRules> wears) => wears.Exists(item => IsKind(item.objectType));
+        bool IsUnderCap(List<LevelProfile.SurpiseHatRule> rules) => rules.Exists(rule => IsPiece(rule.chipDataContent, piece));
+        bool Gives(SlotSettings slot) => IsUnderCap(slot.chipData.hatRules) || IsWorn(slot.generator.generatedWears)
+            || slot.generator.hat.portions.GetTypes(true).Exists(given => given.ToString() == (piece == "WaterDrop" ? "TearDrop" : piece));
     }
 
     static IEnumerable<int2> SlotsOf(LevelProfile.Group group) => group switch
