@@ -40,7 +40,7 @@ public class InteractionTests : GameTest
             foreach (var button in Location.main.Object.GetAllBelow<LevelButton2D>())
                 foreach (var beside in new Vector3[] { default, new(0.2f, 0, 0), new(-0.2f, 0, 0), new(0, 0.2f, 0) })
                     if (Picking.At(View, View.ToScreen(button.Object.Position + beside))?.Object is var hit && hit != button.Object && hit?.Name != "Player")
-                        covered.Add($"{place.locationName}: {button.Object.Name} by {hit}");
+                        covered.Add($"{place.locationName}: {button.Object.Name} by {hit} at {hit?.Position}");
         }
         Assert.True(covered.Count == 0, string.Join("\n", covered.Distinct()));
     }

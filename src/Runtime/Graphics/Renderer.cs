@@ -30,6 +30,9 @@ public abstract class Renderer : Component
     /// <summary>Frame in which a camera last saw it.</summary>
     internal int SeenFrame = -1;
 
+    /// <summary>Its place among what was drawn last, while two pictures are compared.</summary>
+    internal int FirstPiece;
+
     [Authored] public DrawLayer SortingLayer { get; set; }
 
     /// <summary>Within the sorting layer; higher ones are drawn later. −32768 to 32767.</summary>

@@ -16,6 +16,11 @@ record struct Batch
 
     public int FirstIndex, IndexCount;
 
+    /// <summary>The same triangles would look the same.</summary>
+    public readonly bool LooksLike(in Batch other)
+        => !Material.Shader.Moves && ReferenceEquals(Material, other.Material) && ReferenceEquals(Values, other.Values) && Version == other.Version
+           && Stencil == other.Stencil && Clip == other.Clip && ReferenceEquals(Page, other.Page);
+
     public readonly bool Takes(in Batch next)
         => ReferenceEquals(Page, next.Page)
            && Stencil == next.Stencil && Clip == next.Clip

@@ -9,7 +9,14 @@ static unsafe class Card
     static GL? gl;
     static uint vertexArray, vertexBuffer, indexBuffer;
     static int vertexBytes, indexBytes;
+
+    // What the last call was drawn with.
     static Stencil stencil;
+    static Material? material;
+    static MaterialValues? values;
+    static Page? page;
+    static Area? scissor;
+
     static readonly Dictionary<(Shader, bool IsForLetters), CardProgram> programs = [];
     static readonly Dictionary<Sprite, uint> spriteTextures = [];
 
@@ -21,7 +28,7 @@ static unsafe class Card
     public static Page White { get; private set; } = null!;
 
     /// <summary>Calls made for the last picture.</summary>
-    public static int Calls { get; private set; }
+    public static int Calls { get; set; }
 
     public static void Open(Func<string, nint> find)
     {
@@ -56,6 +63,7 @@ static unsafe class Card
 
     public static void Close()
     {
+        Drawing.Lose();
         SpriteSheets.Forget();
         LetterSheet.Forget();
         programs.Clear();
@@ -109,21 +117,42 @@ static unsafe class Card
 
     // Drawing
 
-    public static void BeginPicture()
-    {
-        Calls = 0;
-        SetSize(Screen.Width, Screen.Height);
-    }
-
     public static void SetSize(int width, int height) => Gl.Viewport(0, 0, (uint)width, (uint)height);
 
-    public static void Clear(Color? background)
+    /// <summary>Draws a camera's picture, or parts of it, over what is there.</summary>
+    public static void Draw(Painter painter, Selection selection)
     {
-        Gl.Disable(EnableCap.ScissorTest);
+        Load(painter.Vertices, selection.Indices);
+        var part = -1;
+        foreach (ref readonly var call in selection.Calls)
+        {
+            while (part < call.Part)
+                BeginPart(selection.Parts[++part]);
+            Draw(painter, painter.ToScreen, call.Batch, call.FirstIndex, call.Count, selection.Parts[part].Area);
+        }
+        while (part < selection.Parts.Count - 1)
+            BeginPart(selection.Parts[++part]);
+        Forget();
+    }
+
+    /// <summary>Draws a texture through a material.</summary>
+    public static void Draw(Painter painter, in Matrix4x4 toScreen, int pass)
+    {
+        Load(painter.Vertices, painter.Indices);
+        Forget();
+        for (var i = 0; i < painter.Batches.Length; i++)
+            Draw(painter, toScreen, i, painter.Batches[i].FirstIndex, painter.Batches[i].IndexCount, null, pass);
+        Forget();
+    }
+
+    static void BeginPart((Area Area, Color? Background) part)
+    {
+        Forget();
+        SetScissor(part.Area);
         Gl.StencilMask(255);
         Gl.ColorMask(true, true, true, true);
         var what = ClearBufferMask.StencilBufferBit;
-        if (background is { } color)
+        if (part.Background is { } color)
         {
             Gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
             what |= ClearBufferMask.ColorBufferBit;
@@ -131,38 +160,57 @@ static unsafe class Card
         Gl.Clear(what);
     }
 
-    public static void Draw(Painter painter) => Draw(painter, painter.ToScreen);
-
-    public static void Draw(Painter painter, in Matrix4x4 toScreen, int pass = 0)
+    /// <summary>Everything is set anew for the next call.</summary>
+    static void Forget()
     {
-        if (painter.Batches.Length == 0)
-            return;
-        Gl.BindVertexArray(vertexArray);
-        Fill(BufferTargetARB.ArrayBuffer, vertexBuffer, ref vertexBytes, painter.Vertices);
-        Fill(BufferTargetARB.ElementArrayBuffer, indexBuffer, ref indexBytes, painter.Indices);
         stencil = new(-1, 0, 0, -1);
-        Material? material = null;
-        MaterialValues? values = null;
-        Page? page = null;
-        Bounds? clip = null;
+        (material, values, page, scissor) = (null, null, null, null);
         Gl.Disable(EnableCap.ScissorTest);
-        foreach (ref readonly var batch in painter.Batches)
+    }
+
+    static void Load(ReadOnlySpan<Vertex> vertices, ReadOnlySpan<int> indices)
+    {
+        Gl.BindVertexArray(vertexArray);
+        Fill(BufferTargetARB.ArrayBuffer, vertexBuffer, ref vertexBytes, vertices);
+        Fill(BufferTargetARB.ElementArrayBuffer, indexBuffer, ref indexBytes, indices);
+    }
+
+    static void Draw(Painter painter, in Matrix4x4 toScreen, int number, int firstIndex, int count, Area? part, int pass = 0)
+    {
+        ref readonly var batch = ref painter.Batches[number];
+        if (!ReferenceEquals(material, batch.Material) || !ReferenceEquals(values, batch.Values) || page?.HoldsLetters != batch.Page.HoldsLetters)
         {
-            if (!ReferenceEquals(material, batch.Material) || !ReferenceEquals(values, batch.Values) || page?.HoldsLetters != batch.Page.HoldsLetters)
-            {
-                (material, values) = (batch.Material, batch.Values);
-                Program(material.Shader, batch.Page.HoldsLetters).Use(toScreen, material, values, pass);
-            }
-            if (clip != batch.Clip)
-                SetClip(painter.Camera, clip = batch.Clip);
-            SetStencil(batch.Stencil, batch.Material.Shader.IsMask);
+            (material, values) = (batch.Material, batch.Values);
+            Program(material.Shader, batch.Page.HoldsLetters).Use(toScreen, material, values, pass);
+        }
+        if (part is { } area)
+            SetScissor(area.And(painter.AreaOf(batch.Clip)));
+        SetStencil(batch.Stencil, batch.Material.Shader.IsMask);
+        if (!ReferenceEquals(page, batch.Page))
+        {
             page = batch.Page;
             Gl.ActiveTexture(TextureUnit.Texture0);
             Gl.BindTexture(TextureTarget.Texture2D, page.Texture);
-            Gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
-            Calls++;
         }
-        Gl.Disable(EnableCap.ScissorTest);
+        Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(firstIndex * sizeof(int)));
+        Calls++;
+    }
+
+    static void SetScissor(Area wanted)
+    {
+        if (scissor == wanted)
+            return;
+        scissor = wanted;
+        if (wanted.Size == (long)Screen.Width * Screen.Height)
+        {
+            Gl.Disable(EnableCap.ScissorTest);
+            return;
+        }
+        Gl.Enable(EnableCap.ScissorTest);
+        if (wanted.IsEmpty)
+            Gl.Scissor(0, 0, 0, 0);
+        else
+            Gl.Scissor(wanted.Left, wanted.Bottom, (uint)wanted.Width, (uint)wanted.Height);
     }
 
     static void Fill<T>(BufferTargetARB target, uint buffer, ref int capacity, ReadOnlySpan<T> content) where T : unmanaged
@@ -193,27 +241,6 @@ static unsafe class Card
             Gl.StencilOp(StencilOp.Keep, StencilOp.Keep, StencilOp.Replace);
         }
         stencil = isMask ? new(-1, 0, 0, wanted.ColorMask) : wanted;
-    }
-
-    static void SetClip(Camera camera, Bounds? clip)
-    {
-        if (clip is not { } box)
-        {
-            Gl.Disable(EnableCap.ScissorTest);
-            return;
-        }
-        Gl.Enable(EnableCap.ScissorTest);
-        // Two areas that don't meet leave a box turned inside out: nothing is seen through it.
-        if (box.Min.X >= box.Max.X || box.Min.Y >= box.Max.Y)
-        {
-            Gl.Scissor(0, 0, 0, 0);
-            return;
-        }
-        var (a, b) = (camera.ToScreen(box.Min), camera.ToScreen(box.Max));
-        var low = Vector2.Clamp(Vector2.Min(a, b), Vector2.Zero, new(Screen.Width, Screen.Height));
-        var high = Vector2.Clamp(Vector2.Max(a, b), Vector2.Zero, new(Screen.Width, Screen.Height));
-        var (x, y) = ((int)MathF.Round(low.X), (int)MathF.Round(low.Y));
-        Gl.Scissor(x, y, (uint)((int)MathF.Round(high.X) - x), (uint)((int)MathF.Round(high.Y) - y));
     }
 
     static CardProgram Program(Shader shader, bool isForLetters)

@@ -11,6 +11,12 @@ static class Drawing
     static readonly List<(Painter Now, Painter Before)> painters = [];
 
     static readonly List<Renderer> seen = [];
+    static readonly Region changes = new();
+    static readonly Selection selection = new();
+
+    /// <summary>What was drawn last, to be drawn over where it changes.</summary>
+    static Target? kept;
+
     static int frame;
 
     /// <summary>Set while a window shows the frames.</summary>
@@ -19,7 +25,7 @@ static class Drawing
     /// <summary>The last frame drew something new, which has to be brought to the screen.</summary>
     public static bool HasChanged { get; private set; }
 
-    /// <summary>The next frame is drawn even if it looks like the last one.</summary>
+    /// <summary>The next frame is drawn as a whole.</summary>
     public static void Renew()
     {
         foreach (var (last, _) in painters)
@@ -32,14 +38,16 @@ static class Drawing
         HasChanged = IsShown && Draw(patience);
     }
 
-    /// <summary>Draws all cameras into the current target.</summary>
+    /// <summary>Brings the kept picture up to date with all cameras; only what has changed is drawn.</summary>
     /// <returns>false when everything looks as before and nothing was drawn</returns>
     public static bool Draw(TimeSpan patience)
     {
         SpriteSheets.BeginFrame();
         Renderers.Sort();
+        changes.Begin(Screen.Width, Screen.Height);
         var cameras = Camera.AtWork;
-        var isSame = painters.Count == cameras.Count;
+        if (painters.Count != cameras.Count || kept == null || kept.Page.Width != Screen.Width || kept.Page.Height != Screen.Height)
+            changes.AddAll();
         while (painters.Count < cameras.Count)
             painters.Add((new(), new()));
         painters.RemoveRange(cameras.Count, painters.Count - cameras.Count);
@@ -52,22 +60,65 @@ static class Drawing
                 SpriteSheets.Finish(patience);
                 Collect(cameras[i], painter);
             }
-            isSame &= cameras[i].Steps == null && painter.LooksLike(before);
+            if (cameras[i].Steps != null)
+                changes.AddAll();
+            painter.NoteChanges(before, changes);
         }
         Screen.IsComplete = painters.TrueForAll(static painter => painter.Now.Missing == 0);
-        if (isSame)
+        if (changes.IsEmpty)
             return false;
-        Card.BeginPicture();
-        Card.Clear(Color.Black);
+        Paint();
+        return true;
+    }
+
+    /// <summary>Draws what is collected already once more, as a whole: it must look the same.</summary>
+    internal static void PaintWhole()
+    {
+        changes.AddAll();
+        Paint();
+    }
+
+    static void Paint()
+    {
+        changes.Close();
+        Keep();
+        var cameras = Camera.AtWork;
+        Card.Calls = 0;
         for (var i = 0; i < cameras.Count; i++)
         {
-            Card.Clear(cameras[i].Background);
-            Card.Draw(painters[i].Now);
+            selection.Clear();
+            foreach (var area in changes.Areas)
+            {
+                selection.Parts.Add((area, cameras[i].Background ?? (i == 0 ? Color.Black : null)));
+                painters[i].Now.Select(area, 0, selection);
+            }
+            Card.Draw(painters[i].Now, selection);
             if (cameras[i].Steps is { } steps)
                 RunSteps(cameras[i], steps);
         }
-        return true;
     }
+
+    /// <summary>Makes the kept picture the one that is drawn into, in the screen's size.</summary>
+    static void Keep()
+    {
+        if (kept != null && (kept.Page.Width != Screen.Width || kept.Page.Height != Screen.Height))
+        {
+            kept.Dispose();
+            kept = null;
+        }
+        kept ??= new(Screen.Width, Screen.Height);
+        kept.Use();
+        Card.SetSize(Screen.Width, Screen.Height);
+    }
+
+    /// <summary>Copies the kept picture into the window, stretched if it has another size.</summary>
+    public static void Show(int width, int height) => kept?.Show(width, height);
+
+    /// <summary>The kept picture's pixels: red, green, blue, opacity; the lowest row first.</summary>
+    public static Picture Read() => (kept ?? throw new InvalidOperationException("Nothing has been drawn")).Read();
+
+    /// <summary>The graphics card is gone, and the picture with it.</summary>
+    public static void Lose() => kept = null;
 
     static void RunSteps(Camera camera, Action<ImageStep> steps)
     {

@@ -1,5 +1,4 @@
 using SDL;
-using Silk.NET.OpenGL;
 
 namespace Lirra.Runtime;
 
@@ -60,17 +59,10 @@ public static unsafe partial class Offscreen
 
     static void Bring()
     {
-        var gl = Card.Gl;
-        using var target = new Target(Screen.Width, Screen.Height);
-        target.Use();
-        Drawing.Renew();
         Drawing.Draw(shortPatience);
         int width, height;
         SDL3.SDL_GetWindowSizeInPixels(context!.Window, &width, &height);
-        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
-        gl.Disable(EnableCap.ScissorTest);
-        gl.BlitFramebuffer(0, 0, Screen.Width, Screen.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Linear);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+        Drawing.Show(width, height);
         context.Show();
     }
 

@@ -1,5 +1,4 @@
 using SDL;
-using Silk.NET.OpenGL;
 
 namespace Lirra.Runtime;
 
@@ -16,6 +15,15 @@ public static unsafe partial class Offscreen
     public static void Save(string path) => Take().Save(path);
 
     public static Picture Take() => Run(Draw);
+
+    /// <summary>The picture in which only what has changed since the last one was drawn, and the same drawn as a whole.</summary>
+    internal static (Picture Grown, Picture Whole) Compare() => Run(static () =>
+    {
+        Drawing.Draw(patience);
+        var grown = Drawing.Read();
+        Drawing.PaintWhole();
+        return (grown, Drawing.Read());
+    });
 
     /// <summary>Lets the graphics card read a shader; throws a sentence with file and line when it can't.</summary>
     internal static void Check(Shader shader) => Run(() =>
@@ -72,19 +80,11 @@ public static unsafe partial class Offscreen
 
     static Picture Draw()
     {
-        var gl = Card.Gl;
-        var (width, height) = (Screen.Width, Screen.Height);
-        using var target = new Target(width, height);
-        target.Use();
         SpriteSheets.IsExact = true;
         Drawing.Renew();
         Drawing.Draw(patience);
         SpriteSheets.IsExact = false;
         Drawing.Renew();
-        var pixels = new byte[width * height * 4];
-        fixed (byte* at = pixels)
-            gl.ReadPixels(0, 0, (uint)width, (uint)height, PixelFormat.Rgba, PixelType.UnsignedByte, at);
-        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
-        return new(width, height, pixels);
+        return Drawing.Read();
     }
 }

@@ -1,9 +1,7 @@
-using System.Runtime.InteropServices;
-
 namespace Lirra.Runtime;
 
 /// <summary>What renderers draw with. It collects neighbours that look alike into one call of the graphics card.</summary>
-public sealed class Painter
+public sealed partial class Painter
 {
     // More repeats than any screen shows; a mistaken size must not stop the game.
     const int MostTiles = 20_000;
@@ -36,11 +34,12 @@ public sealed class Painter
         Camera = camera;
         ToScreen = camera.ToCamera * camera.Projection;
         (size, background, globals) = (new(Screen.Width, Screen.Height), camera.Background, Material.Globals.Version);
-        vertexCount = indexCount = batchCount = Missing = 0;
+        vertexCount = indexCount = batchCount = pieceCount = Missing = 0;
     }
 
     internal void Begin(Renderer renderer)
     {
+        (owner, isOwnerNew) = (renderer, true);
         var material = renderer.Material;
         next = new()
         {
@@ -52,17 +51,6 @@ public sealed class Painter
         if (renderer.OwnValues is { } values)
             next.Stencil = Override(next.Stencil, values);
         picture = next.Values?.GetTexture(Material.TextureId) ?? material.Texture;
-    }
-
-    /// <summary>The result would be the same, pixel by pixel.</summary>
-    internal bool LooksLike(Painter other)
-    {
-        if (batchCount != other.batchCount || ToScreen != other.ToScreen || size != other.size || background != other.background || globals != other.globals)
-            return false;
-        for (var i = 0; i < batchCount; i++)
-            if (batches[i].Material.Shader.Moves || !batches[i].Equals(other.batches[i]))
-                return false;
-        return MemoryMarshal.AsBytes(Vertices).SequenceEqual(MemoryMarshal.AsBytes(other.Vertices)) && Indices.SequenceEqual(other.Indices);
     }
 
     internal void Forget() => size = default;
@@ -80,7 +68,8 @@ public sealed class Painter
     /// <summary>For drawing a texture through a material, without camera or renderer.</summary>
     internal void Begin(Texture texture, Material material)
     {
-        vertexCount = indexCount = batchCount = Missing = 0;
+        vertexCount = indexCount = batchCount = pieceCount = Missing = 0;
+        owner = null;
         next = new() { Material = material, Stencil = Stencil.None };
         picture = texture;
     }
@@ -325,11 +314,16 @@ public sealed class Painter
     {
         next.Page = page;
         if (batchCount > 0 && batches[batchCount - 1].Takes(next))
+        {
+            if (isOwnerNew)
+                AddPiece();
             return;
+        }
         if (batchCount == batches.Length)
             Array.Resize(ref batches, batchCount * 2);
         next.FirstIndex = indexCount;
         batches[batchCount++] = next;
+        AddPiece();
     }
 
     void Reserve(int moreVertices, int moreIndices)

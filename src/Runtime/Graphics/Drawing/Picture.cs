@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 
 namespace Lirra.Runtime;
@@ -21,6 +22,22 @@ public sealed partial class Picture
             var at = (y * Width + x) * 4;
             return new(pixels[at] / 255f, pixels[at + 1] / 255f, pixels[at + 2] / 255f);
         }
+    }
+
+    /// <summary>Pixels that are not the same; all of them when the sizes differ.</summary>
+    internal int Differences(Picture other)
+    {
+        if (other.Width != Width || other.Height != Height)
+            return Width * Height;
+        var mine = MemoryMarshal.Cast<byte, int>(pixels);
+        var others = MemoryMarshal.Cast<byte, int>(other.pixels);
+        if (mine.SequenceEqual(others))
+            return 0;
+        var count = 0;
+        for (var i = 0; i < mine.Length; i++)
+            if (mine[i] != others[i])
+                count++;
+        return count;
     }
 
     public unsafe void Save(string path)

@@ -24,6 +24,26 @@ sealed class Target : IDisposable
 
     public void Use() => Card.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
 
+    /// <summary>Copies it into the window, stretched if that has another size.</summary>
+    public void Show(int width, int height)
+    {
+        var gl = Card.Gl;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        var filter = width == Page.Width && height == Page.Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
+        gl.BlitFramebuffer(0, 0, Page.Width, Page.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, filter);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
+    public unsafe Picture Read()
+    {
+        Use();
+        var pixels = new byte[Page.Width * Page.Height * 4];
+        fixed (byte* at = pixels)
+            Card.Gl.ReadPixels(0, 0, (uint)Page.Width, (uint)Page.Height, PixelFormat.Rgba, PixelType.UnsignedByte, at);
+        return new(Page.Width, Page.Height, pixels);
+    }
+
     public void Dispose()
     {
         Card.Gl.DeleteFramebuffer(frame);

@@ -137,12 +137,13 @@ public static unsafe class Window
         lastFrame = now;
         // Without focus nothing moves, so the picture stays until the system asks for it.
         Drawing.IsShown = Frame.IsFocused || needsPicture;
-        if (needsPicture)
-            Drawing.Renew();
-        needsPicture = false;
         Frame.Run(seconds);
-        if (Drawing.HasChanged)
+        if (Drawing.HasChanged || needsPicture)
+        {
+            Drawing.Show(Screen.Width, Screen.Height);
             context!.Show();
+        }
+        needsPicture = false;
         isInFrame = false;
     }
 

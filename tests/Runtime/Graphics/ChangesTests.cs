@@ -1,0 +1,79 @@
+namespace Lirra.Tests.Runtime;
+
+/// <summary>Only what has changed is drawn anew. The result must be the same, to the last bit, as a picture drawn as a whole.</summary>
+public class ChangesTests : DrawingTest
+{
+    /// <summary>The picture that grew from the last one beside the same drawn from nothing.</summary>
+    internal static void AssertSameAsWhole(string when)
+    {
+        var (grown, whole) = Offscreen.Compare();
+        var off = grown.Differences(whole);
+        if (off == 0)
+            return;
+        var folder = Path.Combine(Path.GetTempPath(), "lirra-tests");
+        grown.Save(Path.Combine(folder, "grown.png"));
+        whole.Save(Path.Combine(folder, "whole.png"));
+        var first = Enumerable.Range(0, whole.Width * whole.Height).First(at => whole.Width != grown.Width || grown[at % whole.Width, at / whole.Width] != whole[at % whole.Width, at / whole.Width]);
+        Assert.Fail($"{off} pixels differ after {when}, {first % whole.Width}, {first / whole.Width} the first ({grown[first % whole.Width, first / whole.Width]} {whole[first % whole.Width, first / whole.Width]}): see grown.png and whole.png in {folder}");
+    }
+
+    [Fact]
+    public void WhatMovesComesGoesOrChangesPlacesLeavesNoTrace()
+    {
+        Screen.Set(600, 300);
+        string[] sprites = ["board/chip-red", "board/chip-blue", "world/ui/panel", "board/slot-light"];
+        var random = new Random(7);
+        var views = new List<SpriteView>();
+        var clipped = new Bounds(new(-1, -0.7f, -9), new(0.3f, 0.4f, 9));
+        var mask = Area(Color.White, 0.8f, 0, 1, 1.2f);
+        mask.Material = new(Shader.Find("SpriteMask/Mask")!) { Stencil = new(1, Comparison.Always, 255, 0) };
+        mask.Order = -1;
+        for (var step = 0; step < 150; step++)
+        {
+            for (var change = random.Next(4); change >= 0; change--)
+                Change();
+            AssertSameAsWhole($"step {step}");
+        }
+
+        void Change()
+        {
+            var view = views.Count > 0 ? views[random.Next(views.Count)] : null;
+            var place = new Vector3(random.NextSingle() * 4 - 2, random.NextSingle() * 2 - 1, random.Next(3));
+            switch (random.Next(12))
+            {
+                case < 4:
+                    views.Add(view = new GameObject("Piece") { LocalPosition = place, LocalScale = new(0.3f * random.Next(1, 4)) }.Add<SpriteView>());
+                    view.Sprite = Assets.Sprite(sprites[random.Next(sprites.Length)]);
+                    view.Additive = random.Next(6) == 0;
+                    view.MaskInteraction = random.Next(3) == 0 ? MaskInteraction.Inside : MaskInteraction.None;
+                    view.Clip = random.Next(4) == 0 ? clipped : null;
+                    break;
+                case 4 when view != null:
+                    view.Object.LocalPosition = place;
+                    break;
+                case 5 when view != null:
+                    view.Order = random.Next(5);
+                    break;
+                case 6 when view != null:
+                    view.Color = new(1, random.NextSingle(), random.NextSingle(), random.NextSingle());
+                    break;
+                case 7 when view != null:
+                    view.Object.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, random.NextSingle() * 6);
+                    break;
+                case 8 when view != null:
+                    view.OwnMaterial.Color = new(random.NextSingle(), 1, 1);
+                    break;
+                case 9 when view != null:
+                    view.Object.DestroyNow();
+                    views.Remove(view);
+                    break;
+                case 10:
+                    mask.Object.LocalPosition = place with { Z = 0 };
+                    break;
+                case 11 when random.Next(4) == 0:
+                    Screen.Set(random.Next(200, 700), random.Next(100, 400));
+                    break;
+            }
+        }
+    }
+}
