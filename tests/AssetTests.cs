@@ -31,6 +31,9 @@ public class AssetTests : WorldTest
     public void Templates() => Check(Assets.TemplateNames, name => Assert.Equal(name, Assets.Template(name).Name));
 
     [Fact]
+    public void SettingsKeepToTheirRules() => Assert.Empty(Assets.TemplateNames.SelectMany(name => AuthoringRules.Complaints(Assets.Template(name))));
+
+    [Fact]
     public void Scenes() => Check(Assets.Files("scenes", "*.xml"), path => Assets.ReadScene(Path.GetFileNameWithoutExtension(path), path).Build(template: true));
 
     [Fact]

@@ -135,6 +135,7 @@ public static class Program
     {
         ComponentClasses.Include(typeof(Program).Assembly);
         Assets.LoadScene("Init");
+        DebugPanel.OpenIfWanted();
         if (level != null)
             LevelTrial.Begin(level);
     }

@@ -22,6 +22,8 @@ public abstract class BoardTest : WorldTest
         Session = Assets.Copy<SessionAssistant>("Session");
         Board = new GameObject("Board").Add<FieldAssistant>();
         Targets.main.Reset();
+        foreach (var mechanic in BoardMechanics.All)
+            mechanic.Reset?.Invoke();
     }
 
     protected Field Field => Board.currentField!;

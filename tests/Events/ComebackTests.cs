@@ -58,7 +58,7 @@ public class ComebackTests : EventJourney
             var before = Profile["gold"];
             ServiceAssistant.main.ScheduleService();
             WaitForPage(PageType.TvBonusPopup);
-            Frames(60);
+            TakeStrip("television", 10, 6);
             TakePictures("television");
             Tap(watches ? "TvBonusPopup/Frame/Watch/Offer" : "TvBonusPopup/CloseButton");
             WaitUntil(() => Page == PageType.LevelList, "the television is off");

@@ -16,7 +16,8 @@ public abstract class EventJourney : GameTest
         Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
         Profile.NextTvBonus = Profile.NextDailyReward;
         Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;
-        Profile.GetQuestData("quest_garden").progress = 5;      // what was found earlier is no news
+        foreach (var quest in LocationsAssistant.main.locations.SelectMany(static location => location.quests))
+            Profile.GetQuestData(quest.guid).progress = 5;      // what was found earlier is no news
         Profile.CurrentLevel = level;
         ProfileAssistant.main.Save();
         StartAnew();                                            // the heroine stands at her level

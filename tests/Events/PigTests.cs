@@ -91,6 +91,7 @@ public class PigTests : EventJourney
         WaitForPage(PageType.PiggyBankCompletePopup);
         Frames(20);
         TakePictures("pig-7-all");
+        TakeStrip("pig-8-fireworks");
         Tap("PiggyBankCompletePopup/Frame/Collect");
         WaitForMap();
         Assert.NotNull(SceneUtils.FindObject("Pig1Widget", includeInactive: false));
@@ -116,8 +117,8 @@ public class PigTests : EventJourney
             return;
         }
         WaitForPage(PageType.SafeTape);
-        Frames(60);
-        TakePictures("pig-eats");
+        Frames(20);
+        TakeStrip("pig-eats");
         WaitForMap();
     }
 

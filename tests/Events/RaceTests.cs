@@ -73,12 +73,14 @@ public class RaceTests : EventJourney
         }
         WaitForPage(PageType.RaceCompletePopup);
         Assert.Equal(place, race.GetPlace(PLAYER_ID));
-        Frames(110);
+        TakeStrip($"race-{place}-podium", 10, 11);
         TakePicture($"race-{place}-end");
         var before = Profile["gold"];
+        Assert.Equal("Race", AudioAssistant.main.currentTrack);
         Tap("RaceCompletePopup/Collect");
         Injected.Click(Pointer.Position);                       // an eager player
         WaitForMap();
+        Assert.Equal("Menu", AudioAssistant.main.currentTrack);
         Frames(60);
         Assert.Equal((RaceState.Finished, before + gold), (race.State, Profile["gold"]));
         Assert.All(LevelListUI.main.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));

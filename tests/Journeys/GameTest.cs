@@ -99,6 +99,21 @@ public abstract class GameTest : WorldTest
             Offscreen.Save(Path.Combine(Folder, $"{name}-{(Screen.IsPortrait ? "high" : "wide")}.png"));
     }
 
+    /// <summary>What happens from now on, side by side.</summary>
+    /// <param name="apart">frames from one picture to the next</param>
+    protected static void TakeStrip(string name, int count = 8, int apart = 4)
+    {
+        var pictures = new List<Picture>();
+        for (var i = 0; i < count; i++)
+        {
+            Frames(apart);
+            if (Folder != null)
+                pictures.Add(Offscreen.Take());
+        }
+        if (Folder != null)
+            Picture.SaveStrip(pictures, Screen.IsPortrait ? count : (count + 1) / 2, Screen.IsPortrait ? 360 : 640, Path.Combine(Folder, $"{name}-{(Screen.IsPortrait ? "high" : "wide")}.jpg"));
+    }
+
     /// <summary>No farewell and no last save: the files are as they were.</summary>
     protected static void Crash()
     {

@@ -68,6 +68,65 @@ public sealed class Wanderer
             Frame.Run(1f / 30);
     }
 
+    /// <summary>Plays with a map as children do: flings it, zooms with wheel and fingers, and taps what stands there.</summary>
+    public void ActOnMap()
+    {
+        switch (random.Next(7))
+        {
+            case 0:
+                Note("fling");
+                var (from, to) = (Anywhere(), Anywhere());
+                Injected.Press(from);
+                for (var i = 1; i <= 4; i++)
+                {
+                    Frame.Run(1f / 30);
+                    Injected.Move(Vector2.Lerp(from, to, i / 4f));
+                }
+                Injected.Release();
+                break;
+            case 1:
+                Note("wheel");
+                Injected.Move(Anywhere());
+                Injected.Wheel(new(random.Next(-1, 2), random.Next(-6, 7)));
+                break;
+            case 2:
+                Note("pinch");
+                Pinch();
+                break;
+            case 3:
+                Note("turn");
+                Screen.Set(Screen.Height, Screen.Width);
+                break;
+            default:
+                var things = Collider.All.Where(static thing => thing.Object.Layer == Location.MapLayer).ToArray();
+                if (things.Length == 0 || Location.main is not { } location)
+                    break;
+                var thing = things[random.Next(things.Length)];
+                Note(thing.Object.Name);
+                Injected.Click(location.mainCamera.ToScreen(thing.Bounds.Center));
+                break;
+        }
+        for (var frames = random.Next(12); frames >= 0; frames--)
+            Frame.Run(1f / (random.Next(2) == 0 ? 30 : 60));
+    }
+
+    void Pinch()
+    {
+        Vector2[] fingers = [Anywhere(), Anywhere()];
+        var goals = new[] { Anywhere(), Anywhere() };
+        for (var i = 0; i <= 5; i++)
+        {
+            for (var finger = 0; finger < 2; finger++)
+                Injected.Touch(finger, i == 0 ? TouchPhase.Began : TouchPhase.Moved, Vector2.Lerp(fingers[finger], goals[finger], i / 5f));
+            Frame.Run(1f / 30);
+        }
+        // Either finger may leave first, and one may be taken away by the system.
+        var first = random.Next(2);
+        Injected.Touch(first, random.Next(3) == 0 ? TouchPhase.Canceled : TouchPhase.Ended, goals[first]);
+        Frame.Run(1f / 30);
+        Injected.Touch(1 - first, TouchPhase.Ended, goals[1 - first]);
+    }
+
     void PressSomething()
     {
         Canvas.UpdateAll();

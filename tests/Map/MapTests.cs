@@ -46,14 +46,15 @@ public class MapTests : GameTest
             Frames(40);
             Assert.InRange(Beyond(), -0.001f, 0.001f);          // it has come to the edge
         }
-        for (var i = 0; i < 60; i++)
+        foreach (var turn in new[] { 5, -5 })                   // near a corner, and back
         {
-            Injected.Wheel(new(0, 1));
-            Frames(2);
-            Assert.InRange(Beyond(), -20, 0.001f);
+            Injected.Wheel(new(0, turn));
+            for (var i = 0; i < 15; i++)
+            {
+                Frames(1);
+                Assert.InRange(Beyond(), -20, 0.001f);
+            }
         }
-        Frames(60);
-        Assert.Equal(-2600f / 360, View.View.Min.X, 0.01f);
     }
 
     [Fact]

@@ -53,8 +53,38 @@ public sealed class Bot(float care = 1)
     }
 
     Move? ChooseMove() => care == 1 || Dice.Range(0f, 1f) < care
-        ? LevelProfileUtils.Current!.HasTarget(FieldTarget.Duel) ? FindBestSpread() : Session.GetBestMove()
+        ? LevelProfileUtils.Current!.HasTarget(FieldTarget.Duel) ? FindBestSpread() : FindStepToExit() ?? Session.GetBestMove()
         : Collections.GetRandom(MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: false));
+
+    /// <summary>Sugar that no fall leads to an exit is swapped towards one.</summary>
+    static Move? FindStepToExit()
+    {
+        Chip[] stranded = [.. Slot.all.Values.Select(static slot => slot.chip).OfType<Chip>()
+            .Where(static chip => chip.logic is SugarChip sugar && chip.slot is { visible: true } slot && !LeadsOut(sugar, slot))];
+        return stranded.Length == 0 ? null : MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: false)
+            .Where(static move => !move.InSinglePlace)
+            .Select(move => (move, gain: stranded.Max(chip => Gain(chip, move))))
+            .Where(static step => step.gain > 0).OrderByDescending(static step => step.gain).ThenByDescending(static step => step.move.potencial)
+            .Select(static step => step.move).FirstOrDefault();
+
+        static bool LeadsOut(SugarChip sugar, Slot slot)
+        {
+            sugar.fallingPath.GetGravitySlots(slot, out var found);
+            return found;
+        }
+
+        static int Gain(Chip chip, Move move)
+        {
+            var to = chip.slot!.coord == move.from ? move.to : chip.slot.coord == move.to ? move.from : null;
+            if (to == null || Slot.GetSlot(to.Value) is not { } next)
+                return 0;
+            var sugar = (SugarChip)chip.logic;
+            return LeadsOut(sugar, next) ? 100 : Distance(sugar, chip.slot) - Distance(sugar, next);
+        }
+
+        static int Distance(SugarChip sugar, Slot slot)
+            => Slot.all.Values.Where(exit => exit.dropSlot?.CanDropType(sugar.type.ToString()) == true).Select(exit => Math.Abs(exit.x - slot.x)).DefaultIfEmpty(0).Min();
+    }
 
     /// <summary>In a duel the largest patch of new jam counts, and hers is worth double.</summary>
     static Move? FindBestSpread()

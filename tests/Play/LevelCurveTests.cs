@@ -35,21 +35,22 @@ public class LevelCurveTests : LevelTest
         Until(() => Bot.CanAct);
     }
 
-    /// <returns>moves or seconds until the win; <see cref="Never"/> when it didn't come</returns>
+    /// <returns>the least limit of moves or seconds that would have done; <see cref="Never"/> when it didn't come</returns>
     static int Play(string file, float care)
     {
         var level = LevelFile.Load(file);
         var isTimed = level.limitation == Limitation.Time;
         level.limit = isTimed ? PlentyOfTime : Plenty;
         Begin(level);
-        var bot = new Bot(care);
+        var (bot, least) = (new Bot(care), Plenty);
         while (!Session.targetRoutineIsOver && !UIAssistant.main.IsPageVisible(PageType.NoMoreMoves))      // a duel can be lost before
         {
             if (!bot.Act())
                 throw new InvalidOperationException($"{Path.GetFileName(file)}: nothing to do after {bot.Moves} moves");
             Frames(1);
+            least = Math.Min(least, Session.MovesCount);        // tea bags give some back
         }
-        return !Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Session.CurrentMoveNumber;
+        return !Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least;
     }
 
     [Fact(Explicit = true)]

@@ -45,7 +45,7 @@ public class SceneTests : GameTest
     public void WheneverItIsLeftEverythingIsInOrder(string name)
     {
         Preferences.SetInt("TermsOfUse", 1);
-        Start();
+        StartProgram();
         SceneTrial.Begin(name);
         while (Location.main == null || !Scene(name).IsPlaying)
             Frames(1);

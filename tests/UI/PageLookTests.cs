@@ -142,7 +142,7 @@ public class PageLookTests : WorldTest
                 faults.Add($"{shown} is set in {size:0} instead of {label.FontSize:0}");
             var canvas = label.Canvas!.Root.Object;
             var area = new Rect(Place(used.Min), Place(used.Max) - Place(used.Min));
-            if (!Contains(canvas.Box!.Rect, area) && label.GetAbove<ScrollView>() == null)
+            if (!Contains(canvas.Box!.Rect, area) && label.GetAbove<ScrollView>() == null && label.GetAbove<ScrollCarousel>() == null)
                 faults.Add($"{shown} leaves the screen");
             foreach (var other in seen)
                 if (Overlap(area, other.Area))

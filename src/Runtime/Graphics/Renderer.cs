@@ -66,6 +66,9 @@ public abstract class Renderer : Component
 
     internal MaterialValues? OwnValues => values is { Count: > 0 } ? values : null;
 
+    /// <summary>Multiplied with what is drawn, corner by corner: gets the corner's place in the object's space. Between corners colours run evenly.</summary>
+    public Func<Vector2, Color>? CornerTint { get; set; }
+
     /// <summary>Cuts off what lies outside a box of the world; none cuts nothing.</summary>
     public Bounds? Clip { get; set; }
 

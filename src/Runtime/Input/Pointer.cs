@@ -38,6 +38,7 @@ public static class Pointer
     /// <summary>The frame of the last <see cref="WentDown"/>.</summary>
     public static int DownFrame { get; private set; } = -1;
 
+    public static bool ButtonIsDown(PointerButton button) => down[(int)button];
     public static bool ButtonWentDown(PointerButton button) => went[(int)button];
     public static bool ButtonWentUp(PointerButton button) => left[(int)button];
 

@@ -21,6 +21,8 @@ static class LetterSheet
 
     static Page? page;
 
+    public static Page Page => page!;
+
     /// <summary>Turns steps across the texture into steps of distance.</summary>
     public const float Scale = Side * Texel / Reach;
 
@@ -28,7 +30,7 @@ static class LetterSheet
     {
         var far = new byte[Side * Side];
         Array.Fill(far, (byte)255);
-        page = new(Card.NewTexture(Side, Side, InternalFormat.R8, PixelFormat.Red, far), Side, Side, isShared: true);
+        page = new(Card.NewTexture(Side, Side, InternalFormat.R8, PixelFormat.Red, far), Side, Side, isShared: true) { HoldsLetters = true };
     }
 
     public static void Forget()
@@ -36,12 +38,6 @@ static class LetterSheet
         page = null;
         foreach (var glyph in Lettering.Main.Glyphs)
             glyph.Picture = null;
-    }
-
-    public static void Bind()
-    {
-        Card.Gl.ActiveTexture(TextureUnit.Texture1);
-        Card.Gl.BindTexture(TextureTarget.Texture2D, page!.Texture);
     }
 
     /// <summary>Where the ink ends, as shaders want it.</summary>

@@ -56,7 +56,6 @@ public class DrawingTests : DrawingTest
     {
         for (var i = 0; i < 50; i++)
             new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
-        Area(Red, 0, 0, 1, 1);
         Take();
         Assert.Equal(1, Card.Calls);
     }

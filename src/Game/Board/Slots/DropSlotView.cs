@@ -3,7 +3,7 @@ namespace Lirra.Game;
 /// <summary>An exit at a slot's edge through which collected things leave the board.</summary>
 public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
 {
-    public DropChipType dropingChips;
+    [EnumFlags] public DropChipType dropingChips;
     public ParticleView? dropParticles;
 
     /// <summary>Whether it lets all these kinds out.</summary>

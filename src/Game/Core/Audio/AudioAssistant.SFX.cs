@@ -48,6 +48,14 @@ public sealed partial class AudioAssistant
             };
         }
 
+        /// <summary>A murmur as somebody's words appear, one for each bubble. Who has no voice is silent.</summary>
+        /// <param name="who">as in keys and ids: "lirra"</param>
+        public static void Talking(string who)
+        {
+            if (who != "" && $"{char.ToUpperInvariant(who[0])}{who[1..]}Talk" is var voice && SoundClip.Exists(voice))
+                main.Shot(voice);
+        }
+
         /// <summary>A target's counter moved; some are silent.</summary>
         public static void TargetsCounterChanging(UIWords.Keys key)
         {

@@ -19,7 +19,7 @@ public sealed class PlaySound : Component
         public SoundClip? audioClip;
 
         /// <summary>0 at the start of the state, 1 at its end.</summary>
-        public float normalizedDelay;
+        [Range(0f, 1f)] public float normalizedDelay;
 
         internal bool played;
     }

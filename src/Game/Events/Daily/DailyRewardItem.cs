@@ -112,6 +112,7 @@ public sealed class DailyRewardItem : Component
         viewClosed.element.IsActive = true;
         viewClosed.text.Object.IsActive = false;
         turn.Started += () => viewClosed.element.IsActive = false;
+        turn.Started += static () => AudioAssistant.main.Shot("DrawerTurn");
         turn.Completed += () => OnCardFlipped(turn);
         _animationRevealer.revealTarget = _rewardState == RewardState.Resource ? viewResource.element : viewResourceUnlim.element;
         _animationRevealer.RevealObjectOnAnimationState(0);

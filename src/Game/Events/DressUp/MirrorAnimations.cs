@@ -89,6 +89,7 @@ public sealed class MirrorAnimations : Component
     /// <summary>The curtain opens.</summary>
     public void PlayTransitionAnimation(Action? callback)
     {
+        AudioAssistant.main.Shot("MirrorOpens");
         StartRoutine(ShowHeadRoutine());
         StartRoutine(LayerRoutine(bgOpenTransition, fgOpenTransition, callback));
     }

@@ -83,8 +83,10 @@ public sealed class RabbitAnimations : Component
         SpineUtils.Play(reflection, changeSkinAnimation, isLoop: false);
         SpineUtils.Play(rabbit, changeSkinAnimation, isLoop: false, e =>
         {
-            if (e.e?.Name == s_changeSkinEvent)
-                SetSkin(stageIdx + 1);
+            if (e.e?.Name != s_changeSkinEvent)
+                return;
+            SetSkin(stageIdx + 1);
+            AudioAssistant.main.Shot("DressChange");
         });
         while (SpineUtils.IsPlaying(rabbit, changeSkinAnimation))
             yield return null;

@@ -18,10 +18,10 @@ public sealed partial class RabbitDressUpPopup
     public float updateTime = 0.7f;
 
     public ClipPlayer sliderAnimation = null!;
-    public string sliderHideAnimation = "", sliderShowAnimation = "", sliderIncreaseAnimation = "";
+    [AnimationsList(nameof(sliderAnimation))] public string sliderHideAnimation = "", sliderShowAnimation = "", sliderIncreaseAnimation = "";
 
     /// <summary>Where it starts filling.</summary>
-    public float minValue = 0.05f;
+    [Range(0f, 1f)] public float minValue = 0.05f;
 
     StageMarker[] _markers = [];
 

@@ -43,15 +43,15 @@ public sealed partial class RabbitDressUpPopup : Component
 
     public Button button = null!;
     public ClipPlayer buttonAnimation = null!;
-    public string hideButtonAnim = "", showButtonAnim = "";
+    [AnimationsList(nameof(buttonAnimation))] public string hideButtonAnim = "", showButtonAnim = "";
     public GameEventQuote rabbitQuotes = null!, mirrorQuotes = null!;
     public RabbitAnimations rabbitAnimations = null!;
     public MirrorAnimations mirrorAnimations = null!;
 
     /// <summary>How often a tap frightens him.</summary>
-    public float scareAnimProbability;
+    [Range(0f, 1f)] public float scareAnimProbability;
 
-    public string tapSimpleSound = "", tapScareSound = "";
+    [SoundList(SoundType.SoundEffect)] public string tapSimpleSound = "", tapScareSound = "";
 
     /// <summary>Seconds.</summary>
     public float tapSimpleDelay, tapScareDelay;

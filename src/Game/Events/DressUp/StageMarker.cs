@@ -6,7 +6,8 @@ public sealed class StageMarker : Component
     public ClipPlayer checkAnimation = null!, textAnimation = null!;
     public FadeGroup checkCanvasGroup = null!, textCanvasGroup = null!;
     public Label text = null!;
-    public string showCheckAnim = "", showTextAnim = "", hideTextAnim = "";
+    [AnimationsList(nameof(checkAnimation))] public string showCheckAnim = "";
+    [AnimationsList(nameof(textAnimation))] public string showTextAnim = "", hideTextAnim = "";
 
     public void SetText(string value) => text.Text = value;
 

@@ -49,6 +49,8 @@ public sealed class MoodCounter : Component
             animator.ResetTrigger("onMoodGreater");
             animator.ResetTrigger("onMoodLess");
             animator.ResetTrigger("onReset");
+            if (!force && newCount < _count)
+                AudioAssistant.main.Shot("MoodDroops");
             animator.SetTrigger(force || _count == newCount ? "onReset" : _count < newCount ? "onMoodGreater" : "onMoodLess");
         }
         else if (!force)

@@ -71,8 +71,10 @@ public sealed class PiggyBankPopup : Component
             : (localizations.fill, localizations.fillDescr);
         fillText.Text = state.GetLocalizedString();
         description.Text = text.Format(lowerBound.ToString(CultureInfo.InvariantCulture));
-        if (pig.IsFull())
-            fillText.PlayAnimation();
+        if (!pig.IsFull())
+            return;
+        fillText.PlayAnimation();
+        AudioAssistant.main.Shot("PigFull");
     }
 
     void ShowButtons(Safe pig, long gold, int lowerBound)

@@ -22,7 +22,7 @@ public sealed class PiggyBankUI : Component
     public GameObject numberPlate = null!, goldCounter = null!;
     public Label numberText = null!;
     public ClipPlayer? counterAnim;
-    public string counterShowAnim = "";
+    [AnimationsList(nameof(counterAnim))] public string counterShowAnim = "";
 
     /// <summary>Of its shards.</summary>
     public Color china = Color.White;

@@ -24,11 +24,11 @@ public sealed class PiggyBankUpgradePopup : Component
     public Localizations localizations = new();
     public GameObject piggyHolder = null!, goldHolder = null!;
     public ClipPlayer piggyAnimation = null!;
-    public string showPiggyAnimation = "";
+    [AnimationsList(nameof(piggyAnimation))] public string showPiggyAnimation = "";
     public Button collectButton = null!;
-    public string buttonShowAnimation = "";
+    [AnimationsList(nameof(collectButton))] public string buttonShowAnimation = "";
     public Button tapTrigger = null!;
-    public string explosionSound = "";
+    [SoundList(SoundType.SoundEffect)] public string explosionSound = "";
 
     /// <summary>Shards and coins.</summary>
     public ParticleView? explosion;

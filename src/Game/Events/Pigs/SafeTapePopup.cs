@@ -12,13 +12,11 @@ public sealed class SafeTapePopup : Component
 
     public GameObject piggyHolder = null!;
 
-    /// <summary>From where the coins come.</summary>
-    public GameObject flyingCoins = null!;
+    public FlyingCoins flyingCoins = null!;
 
     public int coinsSpawnCount = 5;
     public Button skipButton = null!;
 
-    readonly List<DropAnimation> coins = [];
     PiggyBankUI? _piggyInstance;
 
     static Safe? Pig => MechanicsAssistant.main.safes.GetSafe(SafeType.PiggyBank);
@@ -37,7 +35,7 @@ public sealed class SafeTapePopup : Component
             StartRoutine(TapeRoutine(pig, crumbs.Gold));
     }
 
-    protected override void OnDisable() => DestroyCoins();
+    protected override void OnDisable() => flyingCoins.DestroyAll();
 
     IEnumerator TapeRoutine(PiggyBankUI pig, int gold)
     {
@@ -47,6 +45,7 @@ public sealed class SafeTapePopup : Component
         goldCountText.Text = $"+{gold}";
         yield return Wait.Seconds(animationsDelay);
         skipButton.Interactable = true;
+        flyingCoins.endPosition = pig.Object.Child("Slot") ?? pig.Object;
         var share = gold / coinsSpawnCount;
         var flying = coinsSpawnCount;
         yield return Wait.Seconds(0.3f);
@@ -54,7 +53,7 @@ public sealed class SafeTapePopup : Component
         {
             gold -= i == coinsSpawnCount - 1 ? gold : share;
             goldCountText.Text = $"+{gold}";
-            Throw(pig, () =>
+            flyingCoins.Spawn(() =>
             {
                 if (flying-- == coinsSpawnCount)
                     pig.Animate(PiggyBankUI.AnimationType.CollectingCoins);
@@ -70,28 +69,10 @@ public sealed class SafeTapePopup : Component
         Hide();
     }
 
-    void Throw(PiggyBankUI pig, Action landed)
-    {
-        var coin = Content.GetItem<DropAnimation>("GoldDropOut")!;
-        coin.Object.SetParent(Object, keepWorld: false);
-        coin.Object.Position = flyingCoins.Position;
-        coin.SetDropTarget(pig.Object.Child("Slot") ?? pig.Object);
-        coin.onFlyFinished += landed;
-        coin.StartFly();
-        coins.Add(coin);
-    }
-
     static void ShowSum(PiggyBankUI pig, bool withAnimation)
     {
         pig.SetGoldCounter(Pig?.GetResourceCount(Inventory.gold) ?? 0);
         pig.EnableGoldCounter(withAnimation);
-    }
-
-    void DestroyCoins()
-    {
-        foreach (var coin in coins)
-            coin.OrNone()?.Object.Destroy();
-        coins.Clear();
     }
 
     public void Skip()
@@ -100,7 +81,7 @@ public sealed class SafeTapePopup : Component
         StopRoutines();
         if (_piggyInstance.Exists())
             ShowSum(_piggyInstance, withAnimation: false);
-        DestroyCoins();
+        flyingCoins.DestroyAll();
         goldCountText.Text = "+0";
         Hide();
     }

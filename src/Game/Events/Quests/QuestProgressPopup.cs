@@ -75,6 +75,7 @@ public sealed class QuestProgressPopup : Component
             progressSlider.Share = MathF.Min(_completePercentage, progressSlider.Share + Clock.Delta * _completePercentage);
             yield return null;
         }
+        AudioAssistant.main.Shot(_completePercentage == 1 ? "QuestDone" : "QuestFits");
     }
 
     public void OnTargetButtonClicked()

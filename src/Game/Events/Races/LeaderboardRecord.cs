@@ -12,10 +12,10 @@ public sealed class LeaderboardRecord : Component
     public Slider slider = null!;
 
     /// <summary>Seconds.</summary>
-    public float sliderUpdateTime = 0.3f;
+    [Range(0.1f, 2f)] public float sliderUpdateTime = 0.3f;
 
     [Authored] ClipPlayer animation = null!;
-    public string resetAnimation = "", collectRewardAnimation = "", fadeInAnimation = "";
+    [AnimationsList(nameof(animation))] public string resetAnimation = "", collectRewardAnimation = "", fadeInAnimation = "";
 
     RaceAvatar? _avatarInstance;
     float _sliderValue;

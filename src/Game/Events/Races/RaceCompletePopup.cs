@@ -24,10 +24,10 @@ public sealed class RaceCompletePopup : Component
     public GameObject rewardsGroup = null!;
     public RaceLeaderboard leaderboard = null!;
     public GameObject inventoryItemViewPrefab = null!;
-    public ParticleView[] fireworks = [];
+    public FireworksUI fireworks = null!;
     public Label headerText = null!, congratsText = null!, descriptionText = null!, buttonText = null!;
     public LocalizedString descriptionWithReward, descriptionNoReward, congratsFirst, congratsSecond, congratsThird, buttonTextCollect, buttonTextNoReward;
-    public string winSound = "", loseSound = "";
+    [SoundList(SoundType.SoundEffect)] public string winSound = "", loseSound = "";
 
     InventoryItemView[] _rewards = [];
 
@@ -65,8 +65,7 @@ public sealed class RaceCompletePopup : Component
 
     void ShowPodium(RaceEntity race, int place)
     {
-        foreach (var firework in fireworks)
-            firework.Play();
+        fireworks.Play();
         congratsText.Text = (place switch { 1 => congratsFirst, 2 => congratsSecond, _ => congratsThird }).GetLocalizedString();
         congratsText.PlayAnimation();
         SpineUtils.Play(pedestal.skeletonGraphic, pedestal.appearAnim, isLoop: false);

@@ -6,7 +6,7 @@ public sealed class RaceFinish : Component
     public SkeletonView? figure;
 
     /// <summary>Of the figure; may be empty.</summary>
-    public string finishAnimation = "";
+    [AnimationsList(nameof(figure))] public string finishAnimation = "";
 
     /// <summary>What shines until then.</summary>
     public ParticleView[] auraEffects = [];
@@ -35,6 +35,7 @@ public sealed class RaceFinish : Component
     IEnumerator EffectsRoutine()
     {
         yield return Wait.Seconds(finishEffectsDelay);
+        AudioAssistant.main.Shot("RaceRibbon");
         foreach (var effect in finishEffects)
             effect.Play();
         _shouldDestroy = true;

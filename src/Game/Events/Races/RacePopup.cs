@@ -19,7 +19,7 @@ public sealed class RacePopup : Component
     public GameObject levelsScale = null!, body = null!;
     public RaceLeaderboard leaderboard = null!;
     public Label titleText = null!;
-    public string soundOpen = "", soundClose = "";
+    [SoundList(SoundType.SoundEffect)] public string soundOpen = "", soundClose = "";
 
     RaceEntity? _race;
     ClipPlayer _animation = null!;

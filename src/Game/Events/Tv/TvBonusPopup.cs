@@ -6,7 +6,10 @@ public sealed class TvBonusPopup : Component
     /// <summary>On the screen of the set.</summary>
     public ClipPlayer rewardHolder = null!;
 
-    public string hideImmediateAnim = "", glitchAnimation = "";
+    /// <summary>The picture comes together out of the noise.</summary>
+    public DissolveAnimator? noise;
+
+    [AnimationsList(nameof(rewardHolder))] public string hideImmediateAnim = "", glitchAnimation = "";
     public GameObject inventoryItemViewPrefab = null!;
 
     /// <summary>Seconds until there is a picture.</summary>
@@ -32,6 +35,8 @@ public sealed class TvBonusPopup : Component
             _rewardInstance = inventoryItemViewPrefab.Copy(rewardHolder.Object).Get<InventoryItemView>()!;
             _rewardInstance.Initialize(first);
             _rewardInstance.StopEffects();
+            if (noise.Exists() && (noise.targetSprite = _rewardInstance.GetBelow<RewardItem>()?.image) is { } icon)
+                icon.Material = Material.Find("FX/Dissolve");
         }
         StartRoutine(PictureRoutine());
     }
@@ -41,6 +46,7 @@ public sealed class TvBonusPopup : Component
         rewardHolder.Play(hideImmediateAnim);
         yield return Wait.Seconds(tvDelay);
         rewardHolder.Play(glitchAnimation);
+        AudioAssistant.main.Shot("TelevisionPicture");
     }
 
     /// <summary>The video was watched.</summary>

@@ -29,7 +29,7 @@ public sealed class SpinWheelUI : Component
     public Label spinText = null!;
     public LocalizedString spinString, collectString;
     public ParticleView? rewardEffect, spinEffect, spawnEffect, collapseEffect;
-    public string spinSound = "", collectSound = "";
+    [SoundList(SoundType.SoundEffect)] public string spinSound = "", collectSound = "";
 
     /// <summary>Is flicked by each slice that passes.</summary>
     public ClipPlayer pointer = null!;

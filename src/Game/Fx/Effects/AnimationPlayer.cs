@@ -4,7 +4,7 @@ namespace Lirra.Game;
 public sealed class AnimationPlayer : Component
 {
     public ClipPlayer? anim;
-    public string animationName = "";
+    [AnimationsList(nameof(anim))] public string animationName = "";
 
     /// <summary>Seconds from the end to the next start.</summary>
     public float delay = 5;

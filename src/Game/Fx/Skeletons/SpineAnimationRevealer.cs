@@ -8,7 +8,7 @@ public sealed class SpineAnimationRevealer : Component
     public string animationName = "";
 
     /// <summary>From which to which share of the animation. At its end the object stays as it is.</summary>
-    public Vector2 playFromToState = new(0, 1);
+    [MinMax(0, 1)] public Vector2 playFromToState = new(0, 1);
 
     /// <summary>For the animation that plays on the track now, or the one that follows it there.</summary>
     public void RevealObjectOnAnimationState(int trackIndex)

@@ -40,6 +40,14 @@ public abstract class IWorldController : Component
     /// <summary>Called each frame by whoever is followed: pulls the camera a step nearer.</summary>
     public abstract void TrackCollider(Collider collider, float speed, Vector3 offset);
 
+    /// <summary>A close-up that stays with a collider.</summary>
+    /// <param name="povCenter">what the view's middle shows, seen from the collider's</param>
+    /// <param name="objZoom">share of the view's height that the collider fills; 0 keeps the zoom</param>
+    public abstract void BeginTrackCollider(Collider collider, Vector3 povCenter, float objZoom);
+
+    /// <param name="restoreState">back to what the close-up began with</param>
+    public abstract void EndTrackCollider(bool restoreState);
+
     /// <summary>Where the camera has to be to show a place at a zoom, as far as the map's edges let it.</summary>
     public abstract Vector3 GetCameraPosition(Vector3 position, float zoom);
 }

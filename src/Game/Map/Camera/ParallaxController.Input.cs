@@ -3,16 +3,27 @@ namespace Lirra.Game;
 // The player's hand on the map.
 public sealed partial class ParallaxController
 {
-    /// <summary>Pixels a frame that a glide loses in a second.</summary>
+    /// <summary>Speeds of the hand are counted in steps of this many a second, however many frames there are.</summary>
+    const float StepRate = 30;
+
+    /// <summary>Pixels a step that a glide loses in a second.</summary>
     const float Friction = 40;
 
-    /// <summary>Pixels of the map for one step of the wheel, which the glide then spreads over some frames.</summary>
-    const float WheelStep = 24;
+    Vector2 _lastPosition;
 
-    Vector2 _lastPosition, _inertia;
+    /// <summary>How far the map glides in a step, in pixels at zoom 1.</summary>
+    Vector2 _inertia;
+
+    /// <summary>What the wheel has still to add to the zoom, and the pixel that stays in its place meanwhile.</summary>
+    float _zoomAhead;
+    Vector2 _zoomPixel;
+
     float _touchesDelta;
     int _fingerId;
     bool _drag;
+
+    /// <summary>Steps in this frame: 1 at 30 frames a second, ½ at 60.</summary>
+    static float Steps => Clock.Delta * StepRate;
 
     /// <summary>Stops a move that was asked for.</summary>
     public void ResetAllCameraMovement() => _showingTarget = false;
@@ -23,6 +34,7 @@ public sealed partial class ParallaxController
             ReadTouches();
         else
             ReadMouse();
+        GlideZoom();
         Glide();
     }
 
@@ -35,7 +47,7 @@ public sealed partial class ParallaxController
                 return;
             var distance = Vector2.Distance(touches[0].Position, touches[1].Position);
             if (touches[0].Phase == TouchPhase.Moved && touches[1].Phase == TouchPhase.Moved)
-                Zoom((distance - _touchesDelta) / (Screen.Dpi * 10));
+                Zoom((distance - _touchesDelta) / (Screen.Dpi * 10) * Steps, touches[0].Position);
             else
                 _touchesDelta = distance;
         }
@@ -69,14 +81,12 @@ public sealed partial class ParallaxController
 
     void ReadMouse()
     {
-        if (Pointer.Wheel != Vector2.Zero && !_drag)
+        if (allowZoomPinch && Pointer.Wheel.Y != 0)
         {
             if (Pointer.IsOverInterface())
                 return;
-            if (allowZoomPinch)
-                Zoom(Pointer.Wheel.Y / 10);
-            else
-                Roll(Pointer.Wheel);
+            _zoomAhead = Math.Clamp(ReferenceZoom + _zoomAhead + Pointer.Wheel.Y / 10, minZoom, maxZoom) - ReferenceZoom;
+            _zoomPixel = Pointer.Position;
             return;
         }
         if (Pointer.WentDown)
@@ -96,25 +106,35 @@ public sealed partial class ParallaxController
             _drag = false;
     }
 
-    void Zoom(float change) => ReferenceZoom = Math.Clamp(ReferenceZoom + change, minZoom, maxZoom);
-
-    /// <summary>A plain wheel moves the map along its longer side, one that also turns sideways moves it both ways.</summary>
-    void Roll(Vector2 wheel)
+    /// <summary>A turn of the wheel takes a few frames, so that the eye can follow.</summary>
+    void GlideZoom()
     {
-        _showingTarget = false;
-        var room = Room(ReferenceZoom);
-        var turn = wheel.X == 0 && scrollDirection != Direction.Vertical && room.X > room.Y ? new Vector2(-wheel.Y, 0) : wheel;
-        _inertia += turn * WheelStep;
+        if (_zoomAhead == 0)
+            return;
+        var change = MathF.Abs(_zoomAhead) < 0.002f ? _zoomAhead : _zoomAhead * (1 - MathF.Pow(0.5f, Steps));
+        _zoomAhead -= change;
+        Zoom(change, _zoomPixel);
+    }
+
+    /// <summary>What lies under the pixel stays there, as far as the map's edges let it.</summary>
+    void Zoom(float change, Vector2 pixel)
+    {
+        var before = ReferenceZoom;
+        ReferenceZoom = Math.Clamp(before + change, minZoom, maxZoom);
+        Move((pixel - new Vector2(Screen.Width, Screen.Height) / 2) * (1 / before - 1 / ReferenceZoom));
     }
 
     /// <param name="delta">pixels by which the pointer went the other way</param>
     void Drag(Vector2 delta)
     {
         _showingTarget = false;
-        _inertia += 2 * delta;
+        // The glide settles at twice the hand's speed; in shorter frames each part counts for more and stays for longer.
+        var kept = MathF.Pow(0.5f, Steps);
+        _inertia += 2 * delta * ((1 - kept) / (kept * Steps));
         Move(delta);
     }
 
+    /// <param name="pixels">at zoom 1</param>
     void Move(Vector2 pixels)
     {
         var way = pixels / _screenSpace * _scrollSpace;
@@ -131,17 +151,17 @@ public sealed partial class ParallaxController
             return;
         if (_drag)
         {
-            _inertia /= 2;
+            _inertia *= MathF.Pow(0.5f, Steps);
             return;
         }
-        Move(_inertia);
+        Move(_inertia * Steps);
         _inertia = new(Slow(_inertia.X, scrollHorizontal), Slow(_inertia.Y, scrollVertical));
     }
 
     /// <summary>It ends at the edge too, so that it doesn't push on there.</summary>
-    static float Slow(float speed, float scroll)
+    float Slow(float speed, float scroll)
     {
-        if (speed > 0 && scroll >= 1 || speed < 0 && scroll <= 0)
+        if (!infiniteLoop && (speed > 0 && scroll >= 1 || speed < 0 && scroll <= 0))
             return 0;
         var loss = Friction * Clock.Delta;
         return speed > 0 ? MathF.Max(0, speed - loss) : MathF.Min(0, speed + loss);

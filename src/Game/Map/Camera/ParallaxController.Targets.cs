@@ -3,6 +3,12 @@ namespace Lirra.Game;
 // Moves of the camera that others ask for.
 public sealed partial class ParallaxController
 {
+    enum TrakingState { Idle = 0, Tracking = 1, Returning = 2 }
+
+    /// <summary>Seconds of a close-up's way to its object, and back.</summary>
+    const float CloseUpTime = 2;
+
+    TrakingState _trackingState;
     bool _showingTarget;
     Routine? _showTargetRoutine;
 
@@ -13,8 +19,8 @@ public sealed partial class ParallaxController
     void ShowPlace(Vector3 place, float duration)
     {
         _inertia = Vector2.Zero;
-        if (_showingTarget)
-            _showTargetRoutine?.Stop();
+        _zoomAhead = 0;
+        _showTargetRoutine?.Stop();                             // also one that a drag has ended in this frame
         _showTargetRoutine = StartRoutine(ShowTargetRoutine(place, duration));
     }
 
@@ -46,6 +52,59 @@ public sealed partial class ParallaxController
         scrollHorizontal += (goal.X - scrollHorizontal) * share;
         scrollVertical += (goal.Y - scrollVertical) * share;
     }
+
+    public override void BeginTrackCollider(Collider collider, Vector3 povCenter, float objZoom)
+        => StartRoutine(TrackRoutine(collider, povCenter, objZoom));
+
+    public override void EndTrackCollider(bool restoreState) => _trackingState = restoreState ? TrakingState.Returning : TrakingState.Idle;
+
+    /// <summary>A close-up: comes near in two seconds, stays with the collider, and may go back to where it came from.</summary>
+    IEnumerator TrackRoutine(Collider collider, Vector3 povCenter, float objZoom)
+    {
+        _trackingState = TrakingState.Tracking;
+        var start = (Zoom: ReferenceZoom, Scroll: new Vector2(scrollHorizontal, scrollVertical));
+        var (goal, screen) = (Goal(start.Zoom), _screenSize);
+        for (var t = 0f; t < 1;)
+        {
+            if (screen != _screenSize)
+                (goal, screen) = (Goal(start.Zoom), _screenSize);
+            t = MathF.Min(1, t + Clock.Delta / CloseUpTime);
+            Show(start, goal, EasingFunctions.easeInOutCubic(t));
+            yield return null;
+        }
+        while (_trackingState == TrakingState.Tracking && collider.Exists())
+        {
+            var isResized = screen != _screenSize;
+            goal = isResized ? Goal(start.Zoom) : goal with { Scroll = ScrollAt(goal.Zoom) };
+            screen = _screenSize;
+            Show((ReferenceZoom, new(scrollHorizontal, scrollVertical)), goal, isResized ? 1 : MathF.Min(1, 2 * Clock.Delta));
+            yield return null;
+        }
+        for (var t = 0f; t < 1 && _trackingState == TrakingState.Returning;)
+        {
+            t = MathF.Min(1, t + Clock.Delta / CloseUpTime);
+            Show(goal, start, EasingFunctions.easeInOutCubic(t));
+            yield return null;
+        }
+
+        (float Zoom, Vector2 Scroll) Goal(float without)
+        {
+            var zoom = objZoom > 0 ? GetReferenceZoomForCollider(collider, objZoom) : without;
+            return (zoom, ScrollAt(zoom));
+        }
+
+        Vector2 ScrollAt(float zoom) => GetScrollForPosition(collider.Bounds.Center + povCenter * zoom, zoom);
+    }
+
+    void Show((float Zoom, Vector2 Scroll) from, (float Zoom, Vector2 Scroll) to, float share)
+    {
+        ReferenceZoom = from.Zoom + (to.Zoom - from.Zoom) * share;
+        (scrollHorizontal, scrollVertical) = (from.Scroll.X + (to.Scroll.X - from.Scroll.X) * share, from.Scroll.Y + (to.Scroll.Y - from.Scroll.Y) * share);
+    }
+
+    /// <summary>The zoom at which a collider is as high as that share of the view.</summary>
+    public float GetReferenceZoomForCollider(Collider collider, float objZoom)
+        => 2 * _cameraHalfSize.Y / collider.Bounds.Size.Y * objZoom;
 
     Vector2 GetScrollForPosition(Vector3 position, float zoom)
     {

@@ -28,7 +28,7 @@ public sealed partial class ParallaxController : IWorldController
 
     public bool allowInput = true;
 
-    /// <summary>Two fingers and the wheel zoom; else the wheel moves the map.</summary>
+    /// <summary>Two fingers and the wheel zoom.</summary>
     public bool allowZoomPinch;
     public float minZoom = 1, maxZoom = 1.5f;
 
@@ -42,8 +42,13 @@ public sealed partial class ParallaxController : IWorldController
     /// <summary>Half the height of the view, in world units.</summary>
     public float landscapeCameraSize = 6, portraitCameraSize = 6;
 
+    /// <summary>The map's right edge joins its left one. A second camera, the first child of the map's, shows what lies behind the seam.</summary>
+    public bool infiniteLoop;
+
     Vector2 _scrollSpace, _maxSpace, _cameraHalfSize, _screenSpace, _screenSize;
     ParallaxLayer[] _layers = [];
+    ParallaxBounds? _parallaxBounds;
+    Camera? _loopCamera;
     float _lastScrollHorizontal, _lastScrollVertical, _lastReferenceZoom, _lastCameraSize;
     Vector3 _lastCameraPosition;
     bool _dirty = true;
@@ -75,10 +80,27 @@ public sealed partial class ParallaxController : IWorldController
 
     protected override void OnCreate()
     {
+        _parallaxBounds = Get<ParallaxBounds>();
+        if (infiniteLoop)
+            FindLoopCamera();
         _screenSize = new(Screen.Width, Screen.Height);
         RefreshLayers();
         CameraSetup();
         UpdateParallax();
+    }
+
+    protected override void OnDisable()
+    {
+        (_drag, _showingTarget, _zoomAhead) = (false, false, 0);    // their routines and fingers are gone with the map
+        _trackingState = TrakingState.Idle;
+    }
+
+    void FindLoopCamera()
+    {
+        _loopCamera = mainCamera.Object.Children.FirstOrDefault()?.Get<Camera>();
+        if (_loopCamera == null)
+            Log.Error("You need a helper camera for loop mode! Simply add it as child of map camera.");
+        _loopCamera?.Object.IsActive = false;
     }
 
     public void RefreshLayers()
@@ -114,6 +136,12 @@ public sealed partial class ParallaxController : IWorldController
     {
         var size = FindCameraSize();
         mainCamera.Size = size;
+        if (!mainCamera.Orthographic)                           // sees the map's whole height
+        {
+            size = _scrollSpace.Y / 2;
+            mainCamera.FieldOfView = float.RadiansToDegrees(2 * MathF.Atan(size / MathF.Abs(cameraZ)));
+            _loopCamera?.FieldOfView = mainCamera.FieldOfView;
+        }
         _cameraHalfSize = new(size * Screen.Aspect, size);
         _screenSpace = _scrollSpace * Screen.Height / (2 * size);
     }
@@ -127,7 +155,6 @@ public sealed partial class ParallaxController : IWorldController
         {
             _screenSize = screen;
             CameraSetup();
-            _lastCameraSize = mainCamera.Size;
             _dirty = true;
         }
         else if (scrollHorizontal != _lastScrollHorizontal || scrollVertical != _lastScrollVertical || ReferenceZoom != _lastReferenceZoom)
@@ -143,6 +170,8 @@ public sealed partial class ParallaxController : IWorldController
     /// <summary>Puts all layers where they belong for the camera's place and zoom.</summary>
     public void UpdateParallax()
     {
+        if (_loopCamera != null)
+            JoinEnds(_loopCamera);
         var (camera, zoom) = (CameraPosition, ReferenceZoom);
         var span = Room(1);
         foreach (var layer in _layers)
@@ -157,16 +186,31 @@ public sealed partial class ParallaxController : IWorldController
             layer.Object.LocalPosition = new(camera.X * (1 - scale * share.X), camera.Y * (1 - scale * share.Y), 0);
         }
         CameraPosition = camera with { Z = cameraZ };
-        mainCamera.Size = FindCameraSize() / zoom;
+        mainCamera.Size = _lastCameraSize = FindCameraSize() / zoom;
+        _loopCamera?.Size = mainCamera.Size;
         (_lastScrollHorizontal, _lastScrollVertical, _lastReferenceZoom) = (scrollHorizontal, scrollVertical, zoom);
         _lastCameraPosition = CameraPosition;
         _dirty = false;
+    }
+
+    /// <summary>Beyond an end of a looped map the other camera shows the opposite end. Where that ends too, both have gone round.</summary>
+    void JoinEnds(Camera other)
+    {
+        var view = 2 * _cameraHalfSize.X / _scrollSpace.X;
+        if (scrollHorizontal < -view - 1)
+            CameraPosition += new Vector3(_scrollSpace.X, 0, 0);
+        else if (scrollHorizontal > view + 2)
+            CameraPosition -= new Vector3(_scrollSpace.X, 0, 0);
+        other.Object.IsActive = scrollHorizontal is < 0 or > 1;
+        other.Object.LocalPosition = new(scrollHorizontal < 0 ? _scrollSpace.X : -_scrollSpace.X, 0, 0);
     }
 
     /// <summary>The place nearest to a position at which the view shows nothing beyond the map. Where both edges can't be kept, the right and the bottom one win.</summary>
     public Vector3 ConstraintPosition(Vector3 position)
     {
         var half = _cameraHalfSize / ReferenceZoom;
+        if (_parallaxBounds != null)
+            return scrollConstraints == ScrollConstraints.None ? position : KeepWithin(_parallaxBounds, position, half);
         var edge = _scrollSpace / 2;
         if (scrollConstraints is ScrollConstraints.Horizontal or ScrollConstraints.Both)
         {
@@ -183,6 +227,23 @@ public sealed partial class ParallaxController : IWorldController
                 position.Y = MathF.Max(position.Y, constraintPaddingBottom - edge.Y + half.Y);
         }
         return position;
+    }
+
+    /// <summary>First the view's lower left corner is brought in, then its upper right one.</summary>
+    Vector3 KeepWithin(ParallaxBounds bounds, Vector3 position, Vector2 half)
+    {
+        Correct(-half, BoundsConstraints.Left, BoundsConstraints.Bottom);
+        Correct(half, BoundsConstraints.Right, BoundsConstraints.Top);
+        return position;
+
+        void Correct(Vector2 toCorner, BoundsConstraints side, BoundsConstraints level)
+        {
+            var corner = Flat(position) + toCorner;
+            if (bounds.IsPointInBounds(corner))
+                return;
+            var moved = bounds.GetClosetPointInBounds(corner) - toCorner;
+            position = new(Keeps(side) ? moved.X : position.X, Keeps(level) ? moved.Y : position.Y, position.Z);
+        }
     }
 
     bool Keeps(BoundsConstraints edge) => (boundsConstraints & edge) != 0;

@@ -36,7 +36,7 @@ public sealed class GrowableFoundPopup : Component
         AudioAssistant.main?.Shot("SeedGet");
         growablePlaceholder.DestroyChilds(immediate: true);
         (bubbleAnimation.Object.IsActive, lirra.Object.IsActive, seedFoundText.IsActive) = (false, false, false);
-        spiralMovementController.Begin();
+        spiralMovementController.Animate();
         do
             yield return null;
         while (spiralMovementController.IsAnimating());

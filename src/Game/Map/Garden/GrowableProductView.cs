@@ -71,6 +71,7 @@ public sealed class GrowableProductView : Component
         flower.IsActive = true;
         var isOpen = false;
         SpineUtils.Play(skeletonFlower, flowerGrowAnimation, isLoop: false);
+        AudioAssistant.main?.Shot("PlantBlooms");
         SpineUtils.Next(skeletonFlower, flowerOpenAnimation, isLoop: false, news => isOpen |= news.type == SpineEventType.Complete);
         SpineUtils.Next(skeletonFlower, flowerIdleAnimation, isLoop: true);
         Tween.MoveLocal(flower, stage.place.LocalPosition, Way);

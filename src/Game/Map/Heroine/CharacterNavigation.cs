@@ -24,7 +24,7 @@ public sealed partial class CharacterNavigation : Component
         public bool rootMotion;
 
         /// <summary>In which part of a single movement she comes forward.</summary>
-        public Vector2 rangeOfCorrection = new(0, 1);
+        [MinMax(0, 1)] public Vector2 rangeOfCorrection = new(0, 1);
 
         public bool IsLoop => stateBool != "";
     }

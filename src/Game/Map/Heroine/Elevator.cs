@@ -9,7 +9,8 @@ public sealed class Elevator : Component
     /// <summary>Seconds for which she may leave the platform.</summary>
     const float Open = 1;
 
-    public NavLineAnimator navAnimator = null!;
+    /// <summary>Moves the platform. Without it the figure's animation does, and the boarding point follows a joint of it.</summary>
+    public NavLineAnimator? navAnimator;
 
     /// <summary>Where she gets on.</summary>
     public int waypoint;
@@ -17,12 +18,19 @@ public sealed class Elevator : Component
     public string[] idleAnimations = [];
     public string pumpAnimation = "", moveAnimation = "";
 
+    /// <summary>For a figure that carries her itself: the way back, and its rest at the far end.</summary>
+    public string moveBackAnimation = "", farIdleAnimation = "";
+
+    /// <summary>Sounds as it sets off, and in a loop while it moves.</summary>
+    public string startSound = "";
+    public Speaker? moveSound;
+
     CharacterNavigation? _characterNavigation;
     NavLinePath? _navPath;
     RandomPrime<string> _random = null!;
     ISkeletonView? figure;
     Routine? ride;
-    bool _isIdlePlaying;
+    bool _isIdlePlaying, isFar;
 
     protected override void OnCreate()
     {
@@ -37,16 +45,25 @@ public sealed class Elevator : Component
             _characterNavigation = player.characterNavigation;
             _navPath = _characterNavigation.navLineAgent.navLinePath;
             _navPath?.SetSemaphore(waypoint, false);
-            if (_characterNavigation.GetWaypoint() > waypoint)
-                navAnimator.JumpEnd();
         }
-        PlayRandomIdle();
+        Settle();
     }
 
     protected override void OnEnable()
     {
         if (_navPath.Exists())
-            PlayRandomIdle();
+            Settle();
+    }
+
+    /// <summary>It waits where she is.</summary>
+    void Settle()
+    {
+        isFar = _characterNavigation is { IsGone: false } rider && rider.GetWaypoint() > waypoint;
+        if (isFar)
+            navAnimator?.JumpEnd();
+        else
+            navAnimator?.JumpStart();
+        PlayRandomIdle();
     }
 
     protected override void OnDisable()
@@ -54,6 +71,7 @@ public sealed class Elevator : Component
         // A ride that the map's going cut short begins anew when she is back.
         _isIdlePlaying = false;
         ride = null;
+        moveSound?.Stop();
         if (_navPath.Exists())
             _navPath.SetSemaphore(waypoint, false);
     }
@@ -68,20 +86,38 @@ public sealed class Elevator : Component
 
     IEnumerator RideRoutine()
     {
-        if (figure != null)
+        if (figure != null && !(isFar && navAnimator == null))
         {
             PlayAnimation(pumpAnimation, false);
-            while (figure.State.Current(0) is { IsComplete: false })
-                yield return null;
-            PlayAnimation(moveAnimation, true);
+            yield return AnimationEnd(figure);
         }
-        navAnimator.Play();
-        while (navAnimator.IsPlaying)
-            yield return null;
+        if (startSound != "")
+            AudioAssistant.main.Shot(startSound);
+        moveSound?.Play();
+        PlayAnimation(isFar && navAnimator == null ? moveBackAnimation : moveAnimation, loop: navAnimator != null);
+        if (navAnimator != null)
+        {
+            navAnimator.Play();
+            while (navAnimator.IsPlaying)
+                yield return null;
+        }
+        else if (figure != null)
+            yield return AnimationEnd(figure);
+        moveSound?.Stop();
+        isFar = !isFar;
         PlayRandomIdle();
-        _navPath!.SetSemaphore(waypoint, true);
+        yield return null;                          // the boarding point comes to its place
+        _navPath!.InvalidateDistanceCache();
+        _characterNavigation!.navLineAgent.UpdateDestination();
+        _navPath.SetSemaphore(waypoint, true);
         yield return Wait.Seconds(Open);
         _navPath.SetSemaphore(waypoint, false);
+    }
+
+    static IEnumerator AnimationEnd(ISkeletonView figure)
+    {
+        while (figure.State.Current(0) is { IsComplete: false })
+            yield return null;
     }
 
     public void PlayAnimation(string animationName, bool loop)
@@ -102,7 +138,7 @@ public sealed class Elevator : Component
         _isIdlePlaying = true;
         while (_isIdlePlaying)
         {
-            if (_random.GetNext() is { Length: > 0 } next)
+            if ((isFar && farIdleAnimation != "" ? farIdleAnimation : _random.GetNext()) is { Length: > 0 } next)
                 figure.State.Set(0, next, loop: true);
             do
                 yield return null;

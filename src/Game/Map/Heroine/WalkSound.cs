@@ -11,7 +11,7 @@ public sealed class WalkSound : Component, IStateBehaviour
         public SoundClip? audioClip;
 
         /// <summary>Share of a round at which it sounds.</summary>
-        public float normalizedDelay;
+        [Range(0f, 1f)] public float normalizedDelay;
 
         [NotAuthored] public bool played;
     }

@@ -45,6 +45,8 @@ public sealed partial class Location
 
     void ReadTouches()
     {
+        if (IsPinching())
+            _fingers.Clear();
         foreach (var touch in Pointer.Touches)
         {
             var isOver = Pointer.IsOverInterface(touch.Id);
@@ -60,6 +62,17 @@ public sealed partial class Location
             if (touch.Phase == TouchPhase.Ended && !isOver)
                 TryTap(start, touch.Position);
         }
+    }
+
+    /// <summary>One of two fingers slides: the one that rests has not tapped either.</summary>
+    bool IsPinching()
+    {
+        if (_fingers.Count < 2)
+            return false;
+        foreach (var touch in Pointer.Touches)
+            if (_fingers.TryGetValue(touch.Id, out var start) && Vector2.DistanceSquared(start, touch.Position) >= TapReach)
+                return true;
+        return false;
     }
 
     void ReadMouse()

@@ -39,6 +39,7 @@ public sealed class NavLineAnimator : Component
             StartRoutine(MoveRoutine());
     }
 
+    public void JumpStart() => _navController.path = 0;
     public void JumpEnd() => _navController.path = _navController.MaxPos;
 
     /// <summary>The end that is farther away.</summary>

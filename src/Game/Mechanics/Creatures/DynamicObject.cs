@@ -17,11 +17,13 @@ public sealed class DynamicObject : Component, ITouch
     public MovementType movementType;
 
     /// <summary>Units a second for a creature of size 1.</summary>
-    public float speed = 1, speedLimit = 1;
+    [ShowWhen(nameof(movementType), ShowWhenAttribute.Condition.Equals, MovementType.ConstSpeed)] public float speed = 1;
+
+    [ShowWhen(nameof(movementType), ShowWhenAttribute.Condition.Equals, MovementType.Aceleration)] public float speedLimit = 1;
 
     /// <summary>With strokes: the events of its animation between which it gains speed, and how much.</summary>
-    public string eventNameForAceleration = "", eventNameForDeceleration = "";
-    public float aceleration, deceleration;
+    [ShowWhen(nameof(movementType), ShowWhenAttribute.Condition.Equals, MovementType.Aceleration)] public string eventNameForAceleration = "", eventNameForDeceleration = "";
+    [ShowWhen(nameof(movementType), ShowWhenAttribute.Condition.Equals, MovementType.Aceleration)] public float aceleration, deceleration;
 
     /// <summary>Degrees a second.</summary>
     public float speedRotation = 90;

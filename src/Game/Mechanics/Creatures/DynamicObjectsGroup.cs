@@ -97,15 +97,16 @@ public sealed class DynamicObjectsGroup : Component
         public float startTime, timeInterval;
 
         public Limit limitType;
-        public int countLimit;
+        [ShowWhen(nameof(limitType), ShowWhenAttribute.Condition.Equals, Limit.Const)] public int countLimit;
 
         /// <summary>Creatures of size 1 for each square unit of their element.</summary>
-        public float density = 0.02f;
+        [Range(0, 1, nameof(limitType), ShowWhenAttribute.Condition.Equals, Limit.Density)] public float density = 0.02f;
 
         public ObjectArea objectArea;
         public AvailableDirection availableDirection;
         public bool randomScale;
-        public float scale = 1, minScale = 1, maxScale = 1;
+        [Range(0.1f, 10f, nameof(randomScale), ShowWhenAttribute.Condition.Equals, false)] public float scale = 1;
+        [Range(0.1f, 10f, nameof(randomScale))] public float minScale = 1, maxScale = 1;
 
         readonly List<DynamicObject> allObjects = [];
         Vector2 worldScreenSize;

@@ -9,7 +9,7 @@ public sealed class BubblesGenerator : Component
     public ParticleView sampleBubblesGenerator = null!;
 
     /// <summary>World units from source to source.</summary>
-    public float generatorSpan = 1;
+    [Range(0, 20)] public float generatorSpan = 1;
 
     /// <summary>Slots below the surface at which they burst.</summary>
     public float depthBubblesLifeBoundary = 0.2f;

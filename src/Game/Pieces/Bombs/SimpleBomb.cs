@@ -6,7 +6,7 @@ public sealed class SimpleBomb : IBomb
     const float WaveDuration = 0.2f;
 
     /// <summary>Rings of the blast: 1 hits the four neighbours.</summary>
-    public int radius = 1;
+    [Range(1, 6)] public int radius = 1;
 
     readonly List<Chip> freezed = [];
     float splash = 1;

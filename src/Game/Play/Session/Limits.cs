@@ -17,6 +17,7 @@ sealed class Limits(SessionAssistant session)
     public IEnumerator MovesRoutine()
     {
         session.outOfLimit = false;
+        Tell("Began.");
         while (session.MovesCount > 0)
         {
             yield return Wait.Seconds(1);
@@ -37,6 +38,7 @@ sealed class Limits(SessionAssistant session)
     public IEnumerator TimeRoutine()
     {
         session.outOfLimit = false;
+        Tell("Began.");
         while (session.timeLeft > 0 && !session.targetRoutineIsOver)
         {
             if (Clock.Scale == 1)
@@ -54,12 +56,14 @@ sealed class Limits(SessionAssistant session)
     /// <summary>Once all has come to rest: nothing if the level is won or there is more to spend after all, else an offer.</summary>
     IEnumerator OfferMore(Func<bool> isThereMore)
     {
+        Tell("Out of limit. Waiting for destoying.");
         do
             yield return Utils.WaitFor(() => session.CanIWait() && session.interaction && Targets.main.GetFlyingCount() == 0, 1);
         while (IsAnyChipDestroying());
         if (session.reachedTheTarget || isThereMore())
             yield break;
         session.Hold(SessionAssistant.Holder.Offer);
+        Tell("Out of limit. Extra resources offer.");
         yield return Wait.Seconds(.1f);
         wait = true;
         session.StartGiveUp(noMoreMoves: true);
@@ -81,7 +85,10 @@ sealed class Limits(SessionAssistant session)
         session.outOfLimit = true;
         if (!session.reachedTheTarget)
             session.State = SessionAssistant.SessionState.Finished;
+        Tell($"End. Out of limit: {session.outOfLimit}");
     }
+
+    static void Tell(string status) => DebugPanel.Log("Status (Limitation)", "Session", status);
 
     /// <summary>What is offered next when moves or time run out.</summary>
     public SessionAssistant.ExtraPayment? GetExtraPayment()

@@ -15,6 +15,7 @@ public sealed partial class SessionAssistant
         yield return Intro();
         yield return OpenBoard();
         yield return Play();
+        Tell("Waiting is over.");
         if (State != SessionState.Finished && !reachedTheTarget)
         {
             FadeOutFrame.Show(false);
@@ -22,11 +23,13 @@ public sealed partial class SessionAssistant
         }
         if (State == SessionState.Finished)
         {
+            Tell("Session failed.");
             endings.FinishSession();
             yield break;
         }
         Hold(Holder.End);
         State = SessionState.WaitingCutscene;
+        Tell("Session completed. Waiting the cutscene.");
         yield return Win();
     }
 
@@ -65,6 +68,7 @@ public sealed partial class SessionAssistant
         while (FieldAssistant.main.IsAnyMechanicShowing())
             yield return null;
         State = SessionState.Interaction;
+        Tell("Began.");
     }
 
     /// <summary>Looks after the board until the limit or the targets end the level, and moves on from field to field.</summary>
@@ -125,15 +129,20 @@ public sealed partial class SessionAssistant
         Advance();
         var isFirstWin = !CurrentReward.IsRewardReceived();
         var powerups = bonus.PayForWin();
+        Tell("Session completed. Bonus matching.");
         if (isFirstWin)
             yield return bonus.Play(powerups);
+        Tell("Session completed. Clearing.");
 
         yield return MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete);
         yield return endings.HideAndRemoveFieldsRoutine();
         YouWin();
         endings.FinishSession();
         State = SessionState.Finished;
+        Tell("Session completed. End.");
     }
+
+    static void Tell(string status) => DebugPanel.Log("Status (Base)", "Session", status);
 
     /// <summary>A won level counts also for who closes the game before it has been celebrated.</summary>
     protected override void OnQuit()

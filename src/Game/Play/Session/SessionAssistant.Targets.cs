@@ -14,6 +14,7 @@ public sealed partial class SessionAssistant
     {
         _failed = reachingTheTarget = reachedTheTarget = false;
         yield return null;
+        DebugPanel.Log("Status (Target)", "Session", "Playing.");
         while (!outOfLimit && !success() && !failure())
         {
             yield return Wait.Seconds(.33f);
@@ -24,6 +25,7 @@ public sealed partial class SessionAssistant
         if (success() && !failure())
             reachedTheTarget = true;
         targetRoutineIsOver = true;
+        DebugPanel.Log("Status (Target)", "Session", "Complete.");
     }
 
     /// <summary>Brings the record of open targets up to date: reached ones can open again.</summary>

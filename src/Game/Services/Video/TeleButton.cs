@@ -25,12 +25,12 @@ public sealed class TeleButton : Component
     public Counter compareTo;
 
     /// <summary>Under which the profile counts the videos of a day; else the object's name.</summary>
-    public string serializeId = "";
+    [ShowWhen(nameof(condition), ShowWhenAttribute.Condition.Equals, Condition.Today)] public string serializeId = "";
 
     /// <summary>Lost games of the level before the offer is made.</summary>
-    public int minLosesCount;
+    [ShowWhen(nameof(condition), ShowWhenAttribute.Condition.Equals, Condition.LevelLoses)] public int minLosesCount;
 
-    public int maxShowCount;
+    [ShowWhen(nameof(condition), ShowWhenAttribute.Condition.NotEquals, Condition.None)] public int maxShowCount;
 
     /// <summary>The lowest current level.</summary>
     public int minLevel;

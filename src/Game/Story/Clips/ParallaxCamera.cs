@@ -61,7 +61,7 @@ public sealed class ParallaxCamera : TimelineClip
     public Color fadeInColor = Color.Black, fadeOutColor = Color.Black;
     public PostPlaybackState postPlaybackState;
 
-    /// <summary>Share of the way to what it follows that the camera makes in a frame.</summary>
+    /// <summary>Share of the way to what it follows that the camera makes in a thirtieth of a second.</summary>
     public float lowPassFilter = 0.5f;
 
     ParallaxController? world;
@@ -143,7 +143,7 @@ public sealed class ParallaxCamera : TimelineClip
         else if (followAxis == ParallaxFollowAxis.Vertical)
             place.X = now.X;
         if (isFollowing)
-            return now + (place - now) * lowPassFilter;
+            return now + (place - now) * (1 - MathF.Pow(1 - lowPassFilter, Clock.Delta * 30));
         isFollowing = true;
         return place;
     }

@@ -88,8 +88,8 @@ public sealed class SubtitleControl : TimelineClip
 
     void Speak()
     {
-        if (!IsMissed && speaker != "" && $"{char.ToUpperInvariant(speaker[0])}{speaker[1..]}Talk" is var voice && SoundClip.Exists(voice))
-            AudioAssistant.main.Shot(voice);
+        if (!IsMissed)
+            AudioAssistant.SFX.Talking(speaker);
     }
 
     protected override void End(bool cut)

@@ -27,7 +27,9 @@ public sealed class QuoteBubble : Component
     Mode _currentMode;
 
     static Camera? UiCamera => Camera.Main;
-    static Camera? MapCamera => Location.main?.mainCamera;
+
+    /// <summary>That shows the talker.</summary>
+    Camera? MapCamera => _holder.OrNone()?.Get<CharacterNavigation>()?.mainCamera ?? Location.main?.mainCamera;
 
     public void SetHolder(GameObject holder) => _holder = holder;
     public void SetOffset(Vector3 offset) => _offset = offset;

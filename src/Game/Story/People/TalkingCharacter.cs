@@ -142,7 +142,7 @@ public class TalkingCharacter : Component, ITalkingCharacter
             _talkingAnimation?.Play(animation);
             yield return WaitForAnimation(animation);
         }
-        _quoteBubble!.ShowMessage(message);
+        Say(message);
         for (var left = Dialogues.quoteDuration; left > 0 || animation != "" && _talkingAnimation?.IsPlaying(animation) == true; left -= Clock.Delta)
             yield return null;
         EndQuote();
@@ -158,11 +158,17 @@ public class TalkingCharacter : Component, ITalkingCharacter
             _talkingAnimation?.Play(animation);
             yield return WaitForAnimation(animation);
         }
-        _quoteBubble.OrNone()?.ShowMessage(message.GetLocalizedString());
+        Say(message.GetLocalizedString());
         while (!_advanceDialogue)
             yield return null;
         _advanceDialogue = false;
         EndQuote();
+    }
+
+    void Say(string message)
+    {
+        _quoteBubble.OrNone()?.ShowMessage(message);
+        AudioAssistant.SFX.Talking(guid);
     }
 
     void EndQuote()

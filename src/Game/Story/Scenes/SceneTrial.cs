@@ -38,8 +38,10 @@ static class SceneTrial
         GameLoader.IsTermsOfUseAccepted = true;
         var (player, locations) = (ProfileAssistant.main.local_profile, LocationsAssistant.main);
         var own = Assets.Template(scene).Get<PlayableActivator>()!;
-        player.CurrentLevel = own.eventType == PlayableActivator.EventType.PassLevel ? own.value + 1
-            : locations.GetLocationInfo(PlaceOf(scene))?.profiles.FirstOrDefault()?.levelNumber ?? 1;
+        var levels = locations.GetLocationInfo(PlaceOf(scene))?.profiles ?? [];
+        // While the place's levels are still being made, the one after which the scene plays may not be there.
+        player.CurrentLevel = (levels.Find(level => own.eventType == PlayableActivator.EventType.PassLevel && level.levelNumber == own.value + 1)
+            ?? levels.FirstOrDefault())?.levelNumber ?? 1;
         player.PlayableScheduled = scene;           // else a scene whose level is past counts as seen
         foreach (var lesson in Lessons.All())
             player.SetTutorialDone(lesson.Name);

@@ -4,7 +4,7 @@ namespace Lirra.Game;
 public sealed class AnimatedOverlapUI : OverlapItemUI
 {
     public ClipPlayer? animation;
-    public string onOverlapBeginAnim = "", onOverlapEndAnim = "";
+    [AnimationsList(nameof(animation))] public string onOverlapBeginAnim = "", onOverlapEndAnim = "";
 
     protected override void OnOverlapBegin() => animation.OrNone()?.Play(onOverlapBeginAnim);
     protected override void OnOverlapEnd() => animation.OrNone()?.Play(onOverlapEndAnim);

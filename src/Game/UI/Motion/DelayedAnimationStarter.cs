@@ -4,7 +4,7 @@ namespace Lirra.Game;
 public sealed class DelayedAnimationStarter : DelayedAnimationUI
 {
     public ClipPlayer? anim;
-    public string animationName = "";
+    [AnimationsList(nameof(anim))] public string animationName = "";
 
     public override IEnumerator PlayRoutine()
     {

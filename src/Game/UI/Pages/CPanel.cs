@@ -9,7 +9,7 @@ public class CPanel : Component
     /// <summary>How many panels are moving right now.</summary>
     public static int uiAnimation { get; private set; }
 
-    public bool lockingUI = true;
+    [Caption("Lock UI when animate")] public bool lockingUI = true;
 
     /// <summary>The hide clip starts.</summary>
     public event Action OnBeginHide = static () => { };

@@ -6,7 +6,7 @@ public sealed class BlinkUI : Component
     public Graphic? graphic;
 
     /// <summary>Opacity at the top and at the bottom of the wave.</summary>
-    public float fadeIn = 1, fadeOut;
+    [Range(0f, 1f)] public float fadeIn = 1, fadeOut;
 
     /// <summary>Radians a second.</summary>
     public float frequency = 1;

@@ -2,7 +2,7 @@ namespace Lirra.Runtime;
 
 /// <summary>Shows a figure on a canvas, its origin on the pivot of its rectangle.</summary>
 [AnimationStage(AnimationStage.Skeletons)]
-public sealed class SkeletonGraphic : Graphic, ISkeletonView
+public class SkeletonGraphic : Graphic, ISkeletonView
 {
     readonly SkeletonHolder holder;
 

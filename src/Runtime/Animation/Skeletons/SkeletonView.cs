@@ -56,9 +56,12 @@ public sealed class SkeletonView : Renderer, ISkeletonView
 
     public Skeleton Skeleton => holder.Live;
 
+    /// <summary>Its time stands still, whatever it plays: while nobody sees it, for instance.</summary>
+    public bool IsResting { get; set; }
+
     protected override void Animate()
     {
-        if (Data == null)
+        if (Data == null || IsResting)
             return;
         Skeleton.ToGround = Object.ToWorld;
         Skeleton.Update(Clock.Delta * TimeScale);

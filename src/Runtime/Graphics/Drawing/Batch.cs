@@ -12,13 +12,12 @@ record struct Batch
     public Stencil Stencil;
     public Bounds? Clip;
 
-    /// <summary>None while it holds only letters, which go with every page.</summary>
-    public Page? Page;
+    public Page Page;
 
     public int FirstIndex, IndexCount;
 
     public readonly bool Takes(in Batch next)
-        => (Page == null || next.Page == null || ReferenceEquals(Page, next.Page))
+        => ReferenceEquals(Page, next.Page)
            && Stencil == next.Stencil && Clip == next.Clip
            && (ReferenceEquals(Material, next.Material) || ReferenceEquals(Material.Shader, next.Material.Shader) && Material.SameAs(next.Material))
            && (ReferenceEquals(Values, next.Values) || Values != null && next.Values != null && Values.SameAs(next.Values));

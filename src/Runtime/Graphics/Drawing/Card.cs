@@ -7,15 +7,18 @@ namespace Lirra.Runtime;
 static unsafe class Card
 {
     static GL? gl;
-    static uint vertexArray, vertexBuffer, indexBuffer, white;
+    static uint vertexArray, vertexBuffer, indexBuffer;
     static int vertexBytes, indexBytes;
     static Stencil stencil;
-    static readonly Dictionary<Shader, CardProgram> programs = [];
+    static readonly Dictionary<(Shader, bool IsForLetters), CardProgram> programs = [];
     static readonly Dictionary<Sprite, uint> spriteTextures = [];
 
     public static bool IsOpen => gl != null;
 
     public static GL Gl => gl ?? throw new InvalidOperationException("There is no drawing without a graphics context");
+
+    /// <summary>What plain colours are drawn with.</summary>
+    public static Page White { get; private set; } = null!;
 
     /// <summary>Calls made for the last picture.</summary>
     public static int Calls { get; private set; }
@@ -41,7 +44,7 @@ static unsafe class Card
         gl.BlendFunc(BlendingFactor.One, BlendingFactor.OneMinusSrcAlpha);
         gl.PixelStore(PixelStoreParameter.UnpackAlignment, 1);
         gl.PixelStore(PixelStoreParameter.PackAlignment, 1);
-        white = NewTexture(1, 1, InternalFormat.Rgba8, PixelFormat.Rgba, [255, 255, 255, 255]);
+        White = new(NewTexture(1, 1, InternalFormat.Rgba8, PixelFormat.Rgba, [255, 255, 255, 255]), 1, 1, isShared: true);
         LetterSheet.Open();
 
         static void Attribute(uint index, int size, VertexAttribPointerType type, int offset)
@@ -95,7 +98,7 @@ static unsafe class Card
         if (texture?.Raster is { } raster)
             return raster.Page.Texture;
         if (texture?.Sprite is not { } sprite)
-            return white;
+            return White.Texture;
         if (spriteTextures.TryGetValue(sprite, out var known))
             return known;
         var pixels = SpriteCache.Get(sprite, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
@@ -140,20 +143,22 @@ static unsafe class Card
         stencil = new(-1, 0, 0, -1);
         Material? material = null;
         MaterialValues? values = null;
+        Page? page = null;
         Bounds? clip = null;
         Gl.Disable(EnableCap.ScissorTest);
         foreach (ref readonly var batch in painter.Batches)
         {
-            if (!ReferenceEquals(material, batch.Material) || !ReferenceEquals(values, batch.Values))
+            if (!ReferenceEquals(material, batch.Material) || !ReferenceEquals(values, batch.Values) || page?.HoldsLetters != batch.Page.HoldsLetters)
             {
                 (material, values) = (batch.Material, batch.Values);
-                Program(material.Shader).Use(toScreen, material, values, pass);
+                Program(material.Shader, batch.Page.HoldsLetters).Use(toScreen, material, values, pass);
             }
             if (clip != batch.Clip)
                 SetClip(painter.Camera, clip = batch.Clip);
             SetStencil(batch.Stencil, batch.Material.Shader.IsMask);
+            page = batch.Page;
             Gl.ActiveTexture(TextureUnit.Texture0);
-            Gl.BindTexture(TextureTarget.Texture2D, batch.Page?.Texture ?? white);
+            Gl.BindTexture(TextureTarget.Texture2D, page.Texture);
             Gl.DrawElements(PrimitiveType.Triangles, (uint)batch.IndexCount, DrawElementsType.UnsignedInt, (void*)(batch.FirstIndex * sizeof(int)));
             Calls++;
         }
@@ -211,13 +216,17 @@ static unsafe class Card
         Gl.Scissor(x, y, (uint)((int)MathF.Round(high.X) - x), (uint)((int)MathF.Round(high.Y) - y));
     }
 
-    static CardProgram Program(Shader shader)
+    static CardProgram Program(Shader shader, bool isForLetters)
     {
-        if (!programs.TryGetValue(shader, out var program))
-            programs[shader] = program = new(shader);
+        if (!programs.TryGetValue((shader, isForLetters), out var program))
+            programs[(shader, isForLetters)] = program = new(shader, isForLetters);
         return program;
     }
 
     /// <summary>Compiles the shader; a fault is a sentence with file and line.</summary>
-    public static void Check(Shader shader) => Program(shader);
+    public static void Check(Shader shader)
+    {
+        Program(shader, false);
+        Program(shader, true);
+    }
 }

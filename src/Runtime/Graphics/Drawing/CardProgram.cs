@@ -7,7 +7,6 @@ namespace Lirra.Runtime;
 sealed unsafe partial class CardProgram
 {
     const string VertexText = """
-        #version 330 core
         layout(location = 0) in vec3 position;
         layout(location = 1) in vec2 uvIn;
         layout(location = 2) in vec4 colorIn;
@@ -18,44 +17,49 @@ sealed unsafe partial class CardProgram
         out vec4 color;
         out vec2 spot;
         out vec2 place;
+        #ifdef LETTERS
         flat out float edge;
+        #endif
         void main()
         {
             uv = uvIn;
             color = colorIn;
             spot = spotIn;
             place = position.xy;
+            #ifdef LETTERS
             edge = edgeIn;
+            #endif
             gl_Position = toScreen * vec4(position, 1.0);
         }
         """;
 
     // What every shader file may use. Colours are multiplied with their opacity throughout.
     const string Prelude = """
-        #version 330 core
         in vec2 uv;          // place in the texture page
         in vec4 color;       // the corner's colour
         in vec2 spot;        // place in the picture, 0 to 1 from its lower left corner
         in vec2 place;       // place in the world
-        flat in float edge;
         out vec4 seen;
         uniform sampler2D page;
-        uniform sampler2D letters;
-        uniform float letterScale;
         uniform vec2 screen; // in pixels
         uniform float time;  // seconds of game time
         uniform int pass;
 
-        // The picture, letter or plain colour, tinted by the corners' colour.
-        vec4 picture()
+        // Letters have a program of their own, so that no other pixel pays for them.
+        #ifdef LETTERS
+        flat in float edge;
+        uniform float letterScale;
+        vec4 look(vec2 at)
         {
-            if (edge == 0.0)
-                return textureLod(page, uv, 0.0) * color;
-            if (edge < 0.0)
-                return color;
             float soft = max(length(vec2(dFdx(uv.x), dFdy(uv.x))) * letterScale, 1e-5);
-            return color * clamp((edge - textureLod(letters, uv, 0.0).r) / soft + 0.5, 0.0, 1.0);
+            return color * clamp((edge - texture(page, at).r) / soft + 0.5, 0.0, 1.0);
         }
+        #else
+        vec4 look(vec2 at) { return texture(page, at) * color; }
+        #endif
+
+        // The picture, letter or plain colour, tinted by the corners' colour.
+        vec4 picture() { return look(uv); }
 
         // The same picture at another place of it; nothing lies outside. For shaders marked "// whole".
         vec4 pictureAt(vec2 at)
@@ -65,7 +69,7 @@ sealed unsafe partial class CardProgram
                 dot(vec2(dFdx(uv.y), dFdy(uv.y)), changeY) / max(dot(changeY, changeY), 1e-12));
             if (any(lessThan(at, vec2(0.0))) || any(greaterThan(at, vec2(1.0))))
                 return vec4(0.0);
-            return textureLod(page, uv + (at - spot) * perSpot, 0.0) * color;
+            return look(uv + (at - spot) * perSpot);
         }
 
         // Smooth chance, 0 to 1.
@@ -95,12 +99,14 @@ sealed unsafe partial class CardProgram
     readonly List<Uniform> uniforms = [];
     readonly int toScreen, screen, time, pass, letterScale;
 
-    public CardProgram(Shader shader)
+    /// <param name="isForLetters">it draws letters, otherwise pictures</param>
+    public CardProgram(Shader shader, bool isForLetters)
     {
         this.shader = shader;
         var gl = Card.Gl;
         program = gl.CreateProgram();
-        var (vertex, fragment) = (Compile(ShaderType.VertexShader, VertexText), Compile(ShaderType.FragmentShader, Prelude + "\n" + shader.Text));
+        var start = isForLetters ? "#version 330 core\n#define LETTERS\n" : "#version 330 core\n";
+        var (vertex, fragment) = (Compile(ShaderType.VertexShader, start + VertexText), Compile(ShaderType.FragmentShader, start + Prelude + "\n" + shader.Text));
         gl.AttachShader(program, vertex);
         gl.AttachShader(program, fragment);
         gl.LinkProgram(program);
@@ -112,8 +118,7 @@ sealed unsafe partial class CardProgram
         (toScreen, screen, time) = (Find("toScreen"), Find("screen"), Find("time"));
         (pass, letterScale) = (Find("pass"), Find("letterScale"));
         gl.Uniform1(Find("page"), 0);
-        gl.Uniform1(Find("letters"), 1);
-        var unit = 2;
+        var unit = 1;
         foreach (var item in shader.Defaults.Items)
         {
             var name = MaterialValues.NameOf(item.Id);
@@ -167,7 +172,6 @@ sealed unsafe partial class CardProgram
         gl.Uniform1(time, (float)(Clock.NowExact % 3600));
         gl.Uniform1(pass, passNumber);
         gl.Uniform1(letterScale, LetterSheet.Scale);
-        LetterSheet.Bind();
         foreach (var uniform in uniforms)
         {
             var item = over != null && over.Has(uniform.Id) ? over.Find(uniform.Id)

@@ -107,7 +107,10 @@ static class Drawing
             try
             {
                 painter.Begin(renderer);
+                var first = painter.Vertices.Length;
                 renderer.Draw(painter);
+                if (renderer.CornerTint is { } tint)
+                    painter.Tint(first, renderer.Object, tint);
             }
             catch (Exception error)
             {

@@ -5,9 +5,6 @@ namespace Lirra.Runtime;
 /// <summary>What renderers draw with. It collects neighbours that look alike into one call of the graphics card.</summary>
 public sealed class Painter
 {
-    // Tells the shaders that a corner has a colour but no picture.
-    const float PlainEdge = -1;
-
     // More repeats than any screen shows; a mistaken size must not stop the game.
     const int MostTiles = 20_000;
 
@@ -69,6 +66,16 @@ public sealed class Painter
     }
 
     internal void Forget() => size = default;
+
+    /// <summary>Gives the corners drawn since the first one other colours.</summary>
+    internal void Tint(int first, GameObject of, Func<Vector2, Color> tint)
+    {
+        foreach (ref var corner in vertices.AsSpan(first, vertexCount - first))
+        {
+            var at = of.ToLocal(corner.Position);
+            corner.Color = corner.Color.Times(tint(new(at.X, at.Y)));
+        }
+    }
 
     /// <summary>For drawing a texture through a material, without camera or renderer.</summary>
     internal void Begin(Texture texture, Material material)
@@ -136,11 +143,10 @@ public sealed class Painter
             if (raster == null)
                 return;
         }
-        Use(raster?.Page);
+        Use(raster?.Page ?? Card.White);
         Reserve(positions.Length, mesh.Indices.Length);
         var low = raster?.UvLow ?? default;
         var size = raster?.UvHigh - raster?.UvLow ?? default;
-        var edge = raster == null ? PlainEdge : 0;
         var whole = new PackedColor(color, additive);
         for (var i = 0; i < positions.Length; i++)
         {
@@ -148,7 +154,7 @@ public sealed class Painter
             vertices[vertexCount + i] = new()
             {
                 Position = Vector3.Transform(positions[i], toWorld), Uv = low + uv * size, Spot = new((Half)uv.X, (Half)uv.Y),
-                Color = colors.Length > 0 ? new(colors[i] * color, additive) : whole, Edge = edge,
+                Color = colors.Length > 0 ? new(colors[i] * color, additive) : whole,
             };
         }
         foreach (var index in mesh.Indices)
@@ -159,7 +165,7 @@ public sealed class Painter
     /// <param name="edge">distance from the centre line at which the ink ends, in font units</param>
     internal void Draw(LetterPicture picture, in Matrix4x4 toWorld, float edge, PackedColor color)
     {
-        Use(null);
+        Use(LetterSheet.Page);
         Reserve(4, 6);
         AddQuad(toWorld, picture.Low, picture.Low + picture.Size, picture.UvLow, picture.UvHigh, Vector2.Zero, Vector2.One, color, edge);
     }
@@ -315,18 +321,11 @@ public sealed class Painter
     }
 
     /// <summary>Goes on with the last call if it may, else begins a new one.</summary>
-    void Use(Page? page)
+    void Use(Page page)
     {
         next.Page = page;
-        if (batchCount > 0)
-        {
-            ref var last = ref batches[batchCount - 1];
-            if (last.Takes(next))
-            {
-                last.Page ??= page;
-                return;
-            }
-        }
+        if (batchCount > 0 && batches[batchCount - 1].Takes(next))
+            return;
         if (batchCount == batches.Length)
             Array.Resize(ref batches, batchCount * 2);
         next.FirstIndex = indexCount;

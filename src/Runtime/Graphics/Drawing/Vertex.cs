@@ -18,7 +18,7 @@ struct Vertex
     /// <summary>Place in the picture itself, 0 to 1.</summary>
     public PackedPoint Spot;
 
-    /// <summary>For letters, the distance from the centre line at which the ink ends; 0 for pictures.</summary>
+    /// <summary>For letters, the distance from the centre line at which the ink ends.</summary>
     public float Edge;
 }
 
@@ -33,4 +33,9 @@ readonly struct PackedPoint(Half x, Half y)
 readonly struct PackedColor(Color color, bool additive)
 {
     readonly Half r = (Half)(color.R * color.A), g = (Half)(color.G * color.A), b = (Half)(color.B * color.A), a = additive ? Half.Zero : (Half)color.A;
+
+    PackedColor(Half r, Half g, Half b, Half a) : this(default, default) => (this.r, this.g, this.b, this.a) = (r, g, b, a);
+
+    public PackedColor Times(Color tint)
+        => new((Half)((float)r * tint.R * tint.A), (Half)((float)g * tint.G * tint.A), (Half)((float)b * tint.B * tint.A), (Half)((float)a * tint.A));
 }

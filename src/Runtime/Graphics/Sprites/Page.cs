@@ -13,6 +13,9 @@ sealed class Page(uint texture, int width, int height, bool isShared)
     /// <summary>False for a texture that one large picture has for itself.</summary>
     public bool IsShared => isShared;
 
+    /// <summary>It shows how far a point is from the letters' lines, not colours.</summary>
+    public bool HoldsLetters { get; init; }
+
     /// <summary>What lies on it, with its owner.</summary>
     public List<(Sprite Owner, Raster Raster)> Rasters { get; } = [];
 

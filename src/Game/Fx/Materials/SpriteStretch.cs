@@ -1,36 +1,22 @@
 namespace Lirra.Game;
 
 /// <summary>While it is enabled, smears the picture beside it along its movement.</summary>
-public sealed class SpriteStretch : Component
+public sealed class SpriteStretch : MaterialEffect
 {
     const float LongestSmear = 0.7f;
     static readonly int _DirectionId = MaterialValues.Id("_Direction");
 
-    public Material? material;
-
     /// <summary>Share of the movement so far that lasts into the next frame, 0 to 1.</summary>
-    public float smooth;
+    [Range(0f, 1f)] public float smooth;
 
-    SpriteView _renderer = null!;
-    Material? _defaultMaterial;
     Vector3 _lastPosition, _delta;
 
-    protected override void OnCreate() => _renderer = Get<SpriteView>()!;
+    protected override string Usual => "FX/Stretch";
 
     protected override void OnEnable()
     {
-        _defaultMaterial = _renderer.HasMaterial ? _renderer.Material : null;
-        _renderer.Material = material ?? Material.Find("FX/Stretch");
         _lastPosition = Object.Position;
-        Refresh();
-    }
-
-    protected override void OnDisable()
-    {
-        if (_defaultMaterial != null)
-            _renderer.Material = _defaultMaterial;
-        else
-            _renderer.ClearMaterial();
+        base.OnEnable();
     }
 
     protected override void Step()
@@ -43,9 +29,9 @@ public sealed class SpriteStretch : Component
         _lastPosition = Object.Position;
     }
 
-    void Refresh()
+    public override void Refresh()
     {
         var length = _delta.Length();
-        _renderer.Values.SetVector(_DirectionId, new(length > LongestSmear ? _delta * (LongestSmear / length) : _delta, 0));
+        Picture?.Values.SetVector(_DirectionId, new(length > LongestSmear ? _delta * (LongestSmear / length) : _delta, 0));
     }
 }

@@ -28,14 +28,14 @@ public sealed class SpiralMovement : Component
     protected override void OnStart()
     {
         if (playOnStart)
-            Begin();
+            Animate();
     }
 
     protected override void OnDisable() => _isAnimating = false;
 
     public bool IsAnimating() => _isAnimating;
 
-    public void Begin()
+    public new void Animate()
     {
         (_animationTime, _currentRadius, _currentSpeed) = (0, initialRadius, angularSpeed);
         if (randomizeRadialOffset)
@@ -76,11 +76,11 @@ public sealed class SpiralMovementController : Component
 {
     List<SpiralMovement> spiralMovements = [];
 
-    public void Begin()
+    public new void Animate()
     {
         spiralMovements = Object.GetAllBelow<SpiralMovement>(inactive: !IsActiveAndEnabled);
         foreach (var spiral in spiralMovements)
-            spiral.Begin();
+            spiral.Animate();
     }
 
     public bool IsAnimating() => spiralMovements.Exists(spiral => spiral.IsAnimating());

@@ -1,0 +1,13 @@
+namespace Lirra.Game;
+
+/// <summary>Turns to where the heroine is, while she is out of sight. Its picture points to the right.</summary>
+public sealed class WayToPlayer : Component
+{
+    protected override void LateStep()
+    {
+        if (PlayerController.main is not { } player || Location.main is not { } location)
+            return;
+        var way = location.mainCamera.ToScreen(player.playerCollider.Bounds.Center) - Camera.Main!.ToScreen(Object.Position);
+        Object.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+    }
+}

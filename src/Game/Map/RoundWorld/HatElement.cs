@@ -1,0 +1,52 @@
+namespace Lirra.Game;
+
+/// <summary>Stands on a slice of the round world: the world's turn leads it past, and round the back it is gone.</summary>
+public sealed class HatElement : Component
+{
+    public HatSlice? parentHat;
+
+    /// <summary>Its place on the path as that is drawn: along it, and down from the wall. Not written: where the object is on the path.</summary>
+    public Vector2? place;
+
+    Spiral spiral = null!;
+    Vector2 at;
+    float elementAngle, size;
+
+    /// <summary>Its angle in the world, counted through all turns.</summary>
+    public float GetAngleRad() => elementAngle + MathF.Tau * (parentHat?.Number ?? 0);
+
+    protected override void OnCreate()
+    {
+        parentHat ??= GetAbove<HatSlice>();
+        if (parentHat == null || GetAbove<RoundWorldController>()?.GetBelow<Spiral>() is not { } found)
+            return;
+        spiral = found;
+        at = place ?? spiral.ToPlace(Object.Position);
+        size = Object.LocalScale.X;
+        elementAngle = spiral.AngleOf(at.X) % MathF.Tau;
+        if (elementAngle < 0)
+            elementAngle += MathF.Tau;
+        parentHat.onSliceUpdated += Refresh;
+        Refresh();
+    }
+
+    protected override void OnDestroy()
+    {
+        if (parentHat.Exists())
+            parentHat.onSliceUpdated -= Refresh;
+    }
+
+    void Refresh()
+    {
+        var behind = spiral.world.GetAngleRad() - spiral.world.startAngle * (MathF.PI / 180) - MathF.Tau * parentHat!.Number;
+        var spot = spiral.See(at.X - spiral.View, at.Y / spiral.width);
+        var isSeen = behind < elementAngle && behind > elementAngle - MathF.Tau && parentHat.Object.IsActive && spot.Alpha > 0;
+        Object.IsActive = isSeen;
+        if (!isSeen)
+            return;
+        // Who stands lower is in front.
+        Object.Position = new(spot.Place, spot.Place.Y);
+        Object.LocalScale = new(size * spot.Size);
+        Object.Pose = Object.Pose with { Alpha = spot.Alpha };
+    }
+}

@@ -1,0 +1,80 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Map;
+
+/// <summary>The list of places, over three of them: the second is there but not reached, the third isn't published.</summary>
+public class PlaceListTests : GameTest
+{
+    static ScrollCarousel Cards => SceneUtils.FindObject("SideBarWindow/Places", includeInactive: false)!.Get<ScrollCarousel>()!;
+
+    static MapPanelItem Card(int index) => Cards.content!.Object.Children[index].Get<MapPanelItem>()!;
+
+    static void Open()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        Lirra.Tests.Play.Pupil.KnowAll();
+        var places = LocationsAssistant.main;
+        places.locations.RemoveAll(static place => place.locationName != "TeaGarden");
+        places.locations.Add(new() { locationName = "Second", displayName = "location_tall_stand" });
+        places.locations.Add(new() { locationName = "Third", enabled = false });
+        WaitForMap();
+        Tap("Safe/Places");
+        WaitForPage(PageType.SideBarWindow);
+        Frames(40);
+    }
+
+    static void TapOn(MapPanelItem card)
+    {
+        Tap(Camera.Main!.ToScreen(card.Object.Position));
+        Frames(40);
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void TheLoadedPlaceIsInTheMiddleAndClosesTheList(int width, int height)
+    {
+        Screen.Set(width, height);
+        Open();
+        Assert.Equal((3, 0), (Cards.content!.Object.Children.Count, Cards.GetPageNumber()));
+        Assert.Equal((true, false), (Card(0).effects.IsActive, Card(1).effects.IsActive));
+        Screen.Set(height, width);
+        Frames(40);
+        Assert.Equal(width > height ? ScrollCarousel.Direction.Horizontal : ScrollCarousel.Direction.Vertical, Cards.direction);
+        Assert.True(Vector2.Distance(new Vector2(height, width) / 2, Camera.Main!.ToScreen(Card(0).Object.Position)) < 1);
+        TapOn(Card(0));
+        Assert.Equal(PageType.LevelList, Page);
+        WaitForMap();
+    }
+
+    [Fact]
+    public void OnlyReachedPlacesCanBeVisited()
+    {
+        Open();
+        Cards.SetPageNumber(1);
+        Frames(40);
+        TapOn(Card(1));
+        Assert.Equal((PageType.SideBarWindow, true), (Page, Card(1).padlockImage.Object.IsActive));
+        LocationsAssistant.main.MarkLocationOpened("Second");
+        Assert.Equal((false, true), (Card(1).padlockImage.Object.IsActive, Card(1).levelsImage.Object.IsActive));
+        Cards.SetPageNumber(2);
+        Frames(40);
+        Assert.False(Card(1).effects.IsActive);
+    }
+
+    [Fact]
+    public void ATapBesideTheListClosesItOnce()
+    {
+        Open();
+        for (var i = 0; i < 3; i++)
+            Tap(new Vector2(360, 40));
+        Frames(40);
+        Assert.Equal(PageType.LevelList, Page);
+        Tap("Safe/Places");
+        WaitForPage(PageType.SideBarWindow);
+        Tap("SideBarWindow/Close");
+        Frames(40);
+        Assert.Equal(PageType.LevelList, Page);
+    }
+}

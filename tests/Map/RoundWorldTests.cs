@@ -1,0 +1,123 @@
+using Lirra.Tests.Journeys;
+
+namespace Lirra.Tests.Map;
+
+/// <summary>The Tall Stand, with all its sixty levels.</summary>
+public class RoundWorldTests : GameTest
+{
+    static RoundWorldController World => Location.main!.Get<RoundWorldController>()!;
+    static Camera View => Location.main!.mainCamera;
+    static int First => LocationsAssistant.main.GetLocationInfo("TallStand")!.profiles[0].levelNumber;
+
+    /// <param name="level">of this place, from 1</param>
+    static void StartOnStand(int level)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        Lirra.Tests.Play.Pupil.KnowAll();
+        var levels = LocationsAssistant.main.GetLocationInfo("TallStand")!.profiles;
+        for (var i = levels.Count; i < 60; i++)
+            levels.Add(new() { levelID = $"later-{i}", name = $"later-{i}" });
+        LocationsAssistant.main.InvalidateLevels();
+        Profile.CurrentLevel = First + level - 1;
+        Profile.GetLocation("TallStand").opened = true;
+        LocationsAssistant.main.LoadLastScene(force: true);
+        WaitUntil(() => Location.main?.Object.Name == "TallStand", "the stand is there");
+        WaitForMap();
+        Frames(5);
+    }
+
+    static LevelButton2D Button(int level) => Location.main!.FindLocationButton(First + level - 1)!;
+
+    /// <summary>Levels that are in front and can be tapped.</summary>
+    static string Seen()
+    {
+        var seen = Enumerable.Range(1, 60).Where(level => Button(level) is { Object.IsActiveInTree: true } button
+            && Picking.At(View, View.ToScreen(button.Object.Position)) is { } hit && hit.Object == button.Object).ToArray();
+        return $"{seen[0]}-{seen[^1]}{(seen.Length == seen[^1] - seen[0] + 1 ? "" : " with gaps")}";
+    }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void TheWorldTurnsUnderTheFinger(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnStand(30);
+        Assert.Equal("27-33", Seen());
+        var place = View.ToScreen(Button(30).Object.Position);
+        var finger = new Vector2(width / 2, height * 0.45f);
+        Injected.Press(finger);
+        for (var i = 1; i <= 10; i++)
+        {
+            Frames(1);
+            Injected.Move(finger - new Vector2(10 * i, 0));
+        }
+        Frames(1);
+        Assert.Equal(place.X - 100, View.ToScreen(Button(30).Object.Position).X, 12f);
+        Injected.Release();
+        Frames(60);
+        Assert.True(View.ToScreen(Button(30).Object.Position).X < place.X - 105);       // it glided on
+        WaitForMap();
+        Tap("Way/Search");
+        Frames(60);
+        Assert.Equal("27-33", Seen());
+    }
+
+    /// <summary>Beyond the first and the last level the world springs back.</summary>
+    [Theory]
+    [InlineData(1, 300)]
+    [InlineData(60, -300)]
+    public void TheWorldHasTwoEnds(int level, int way)
+    {
+        StartOnStand(level);
+        for (var i = 0; i < 4; i++)
+        {
+            Injected.Press(new(360 - way / 2, 600));
+            Frames(2);
+            Injected.Move(new(360 + way / 2, 600));
+            Frames(2);
+            Assert.InRange(World.progress, -0.05f, 1.05f);
+            Injected.Release();
+            Frames(40);
+        }
+        Assert.Equal(level == 1 ? 0 : 1, World.progress, 0.002f);
+    }
+
+    /// <summary>From the last button of a slice to the first of the next, with the player looking elsewhere.</summary>
+    [Fact]
+    public void SheWalksOnAndTheWorldFollows()
+    {
+        StartOnStand(7);
+        World.progress = 0.1f + 0.25f;                          // a whole turn further
+        Frames(10);
+        Assert.False(PlayerVisibility.IsVisible);
+        Profile.CurrentLevel++;
+        Location.main!.StartRoutine(Location.main.PlayerWalkToNextWaypoint());
+        Frames(3);
+        WaitForMap();
+        Frames(20);
+        Assert.True(PlayerController.main!.IsAtWaypoint(Button(8).waypoint));
+        Assert.True(PlayerVisibility.IsVisible);
+        var (walker, button) = (PlayerController.main, Button(8));
+        var feet = walker.characterNavigation.mainCamera!.ToScreen(walker.Object.Position);
+        Assert.True(Vector2.Distance(feet, View.ToScreen(button.Object.Position)) < 50, "she stands at the button");
+        Tap(feet + new Vector2(0, 90));                                                 // a tap on her plays on
+        Assert.Equal((PageType.LevelStartPopup, First + 7), (Page, LevelProfileUtils.Current!.levelNumber));
+    }
+
+    /// <summary>Two slices are on at a time, half of them behind the view and half ahead.</summary>
+    [Theory]
+    [InlineData(0, "0 1")]
+    [InlineData(0.1f, "0 1")]
+    [InlineData(0.3f, "1 2")]
+    [InlineData(0.5f, "2 3")]
+    [InlineData(0.99f, "3 4")]
+    public void SlicesComeAndGo(float progress, string on)
+    {
+        StartOnStand(1);
+        World.progress = progress;
+        Frames(2);
+        Assert.Equal(on, string.Join(" ", World.HatSlices.Where(slice => slice.Object.IsActive).Select(slice => slice.Number)));
+    }
+}
