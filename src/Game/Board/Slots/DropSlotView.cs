@@ -12,6 +12,13 @@ public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
     /// <param name="dropChipType">name of the kind</param>
     public bool CanDropType(string dropChipType) => CanDropType(Enum.Parse<DropChipType>(dropChipType));
 
+    /// <summary>At the rim of a flooded board pearls leave upwards.</summary>
+    protected override void OnStart()
+    {
+        if (CanDropType(DropChipType.Oyster) && Object.Parent?.Get<Slot>() is { } slot && slot[Side.Bottom] != null && slot[Side.Top] == null)
+            Object.Angle = 180;
+    }
+
     public override void IgnoreMask()
     {
         if (dropParticles.Exists())
