@@ -160,6 +160,7 @@ public class LetterTests : GameTest
         Profile.TimeBias += TimeSpan.FromHours(10.5);
         Await(PageType.OfferCheshire);
         TakePicture("server-offer-last");
+        Assert.DoesNotContain("-", SceneUtils.FindObject("CheshireSign/Time/Text", includeInactive: false)!.Get<Label>()!.Text);
         Assert.Equal(ActivityState.Finishing, offers.FindOfferState("cheshire"));
         Injected.Key(Key.Escape);
         WaitForMap();
