@@ -9,6 +9,7 @@ public class MechanicTests : BoardTest
         , "legend": {
             "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } },
             "f": { "holder": { "contents": [ { "name": "FogComplex" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
+            "u": { "chipData": { "type": "CoffeeCup" } },
             "j": { "holder": { "contents": [ { "name": "ButtonsBank", "level": 2 } ] } },
             "t": { "teleport": "1x0", "chipData": { "type": "SimpleChip", "color": 0 } } }
         """;
@@ -94,6 +95,29 @@ public class MechanicTests : BoardTest
             Frames(150);
         }
         Assert.Equal((0, 1), (Count<RoseBushSlot>(), Session.roseBushCountDone.Value));
+    }
+
+    [Fact]
+    public void ASparkLightsTheLanternToWhichItFlewAlsoWhenAnotherOvertakesIt()
+    {
+        Lay(["rgb", "gbr"], """ "lanterns": [ { "lanternsCount": 1, "slots": [ "0x0" ] }, { "lanternsCount": 1, "slots": [ "2x0" ] } ] """);
+        var night = Field.folder!.Get<NightLantern>()!;
+        var first = night.FindCurrentTarget()!;
+        night.PreHit();
+        var second = night.FindCurrentTarget()!;
+        night.PreHit();
+        Assert.Null(night.FindCurrentTarget());
+        night.Hit(second);
+        Assert.Equal((1, 0), (first.Get<Lantern>()!.needSparksCount, second.Get<Lantern>()!.needSparksCount));
+    }
+
+    [Fact]
+    public void OnlyTheCoffeeBreaksACup()
+    {
+        Lay(["rug"]);
+        Slot.GetSlot(1, 0)!.Crush(Solution.NextId(), "", "");
+        Frames(60);
+        Assert.Equal("CoffeeCup", At(1, 0).chipType);
     }
 
     [Fact]
