@@ -3,7 +3,7 @@
 namespace Lirra.Tests;
 
 /// <summary>
-/// A test in an empty world with a virtual clock of 30 frames a second and no saved files of the player. An unexpected error in
+/// A test in an empty world with a virtual clock of 30 frames a second (see <see cref="Rate"/>) and no saved files of the player. An unexpected error in
 /// the log fails it.
 /// </summary>
 public abstract class WorldTest : IDisposable
@@ -14,8 +14,13 @@ public abstract class WorldTest : IDisposable
     readonly List<string> errors = [];
     readonly string files = Path.Combine(Path.GetTempPath(), "lirra-tests", Guid.NewGuid().ToString("N"));
 
+    /// <summary>Frames a second. The game itself runs at twice as many where it can: nothing that is felt may depend on them.</summary>
+    protected static int Rate { get; set; }
+
     protected WorldTest()
     {
+        Rate = 30;
+        Screen.Set(720, 1280);
         StartAnew();
         Folders.Data = Path.Combine(files, "data");
         Folders.Cache = Path.Combine(files, "cache");
@@ -31,7 +36,7 @@ public abstract class WorldTest : IDisposable
     {
         for (var i = 0; i < count; i++)
         {
-            Frame.Run(1f / 30);
+            Frame.Run(1f / Rate);
             if (isWatched)
                 Offscreen.Show();
         }

@@ -7,7 +7,7 @@ public class StartTests : WorldTest
     {
         Assets.LoadScene("Init");
         Frames(2);
-        Assert.Equal(30, Clock.TargetRate);
+        Assert.Equal(60, Clock.TargetRate);
         Assert.Empty(Scenes.Find("Init")!.Roots);
         Component?[] managers =
         [

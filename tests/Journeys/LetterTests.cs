@@ -142,6 +142,29 @@ public class LetterTests : GameTest
         Assert.Equal((PageType.LevelList, false), (Page, feature.IsBusy));
     }
 
+    [Theory]
+    [InlineData("1.10", "1.9", 1)]
+    [InlineData("1.5", "1.5.0", 0)]
+    [InlineData("2", "1.9.9", 1)]
+    [InlineData("", "1.0", -1)]
+    public void VersionsAreComparedAsNumbers(string version, string other, int expected) => Assert.Equal(expected, AppUpdates.Compare(version, other));
+
+    /// <summary>In the next place only the stars are left to ask for.</summary>
+    [Fact]
+    public void WhoTapsBesideTheStarsIsNotAskedAgainHere()
+    {
+        StartOnMap();
+        MechanicsAssistant.main.rateTheGame.showAfterLevel = 1;
+        Profile.LikeTheGameRewardReceived = true;
+        Profile.CurrentLevel = 2;
+        Await(PageType.RateTheGamePopup);
+        Tap(new Vector2(5, 640));
+        WaitForMap();
+        ServiceAssistant.main.ScheduleService();
+        Frames(60);
+        Assert.Equal(PageType.LevelList, Page);
+    }
+
     public override void Dispose()
     {
         base.Dispose();

@@ -79,6 +79,28 @@ public class LevelCourseTests : LevelTest
         Assert.Equal((2, lives, 3), (Player.CurrentLevel, Player["life"], Player.GetLevel("test").wins));
     }
 
+    /// <summary>The pieces that are paid for the last moves differ, so this is about several wins.</summary>
+    [Fact]
+    public void AWinTakesAsLongInShortFrames()
+    {
+        static float Win(int rate)
+        {
+            var frames = 0;
+            for (var seed = 0; seed < 5; seed++)
+            {
+                (Rate, Player.CurrentLevel, Player.GetLevel("test").rewarded) = (30, 1, false);
+                Begin(6, """, "limit": 2 """);
+                Dice.Seed(seed);
+                Rate = rate;
+                Session.SetCountOfEachTargetCount("SimpleChipRed", 0);
+                frames += Until(() => IsOver, 60);
+            }
+            return (float)frames / rate;
+        }
+        var slow = Win(30);
+        Assert.Equal(slow, Win(60), slow * 0.1f);
+    }
+
     [Theory]
     [InlineData(3, 9, null)]
     [InlineData(4, 9, "praise_1")]

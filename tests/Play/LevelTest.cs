@@ -32,7 +32,7 @@ public abstract class LevelTest : WorldTest
     /// <summary>Frames until it is so.</summary>
     protected static int Until(Func<bool> condition, float seconds = 20)
     {
-        for (var frame = 0; frame < seconds * 30; frame++)
+        for (var frame = 0; frame < seconds * Rate; frame++)
         {
             if (condition())
                 return frame;

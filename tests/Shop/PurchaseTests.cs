@@ -92,6 +92,41 @@ public class PurchaseTests : GameTest
         Assert.Equal(Profile["gold"], Shown);
     }
 
+    /// <summary>Fails before it asks, or has no word for what it was asked for.</summary>
+    sealed class LostStore(bool isSilent) : PlatformStore
+    {
+        public override void Open(IReadOnlyList<KelvoStore.IAP> catalogue) { }
+        public override void Buy(KelvoStore.IAP product) => Answered(isSilent ? new(Result.Failed, "") : throw new InvalidOperationException("no connection"));
+        public override void Finish(string transaction) { }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AStoreThatIsLostKeepsNobodyWaiting(bool isSilent)
+    {
+        var usual = KelvoStore.Platform;
+        KelvoStore.Platform = new LostStore(isSilent);
+        try
+        {
+            StartOnMap();
+            Store.ShowStore("test");
+            WaitForPage(PageType.Store);
+            using var errors = new ExpectedErrors();
+            for (var time = 0; time < 2; time++)
+            {
+                Tap("SimpleLot/Buy");
+                Frames(20);
+                Assert.Equal(PageType.Store, Page);
+            }
+            Assert.Equal(isSilent ? 0 : 2, errors.Lines.Count);
+        }
+        finally
+        {
+            KelvoStore.Platform = usual;
+        }
+    }
+
     /// <summary>The game ends between the payment and the goods, in each of the moments where that can happen.</summary>
     [Theory]
     [InlineData("before it hears of it")]

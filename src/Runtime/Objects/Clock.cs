@@ -13,6 +13,13 @@ public static class Clock
 
     public static float Delta { get; private set; } = 1f / 30f;
     public static float Now => (float)NowExact;
+
+    /// <summary>
+    /// What is authored for each thirtieth of a second counts as often as this in a frame: once at 30 a second, half at 60. Never
+    /// quite nothing, so that it can divide.
+    /// </summary>
+    public static float Steps => MathF.Max(Delta * 30, 1e-4f);
+
     public static double NowExact { get; private set; }
     public static float UnscaledDelta { get; private set; } = 1f / 30f;
     public static double UnscaledNow { get; private set; }

@@ -3,7 +3,8 @@ namespace Lirra.Game;
 /// <summary>Settings of the whole game, written with the start-up scene.</summary>
 public sealed class ProjectParameters : AssistantSingleton<ProjectParameters>
 {
-    public int FPS = 30;
+    /// <summary>Frames a second.</summary>
+    public int FPS = 60;
 
     /// <summary>The largest field, in slots, that the level camera fits to the screen.</summary>
     public int max_field_width = 9, max_field_height = 10;

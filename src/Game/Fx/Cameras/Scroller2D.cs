@@ -5,7 +5,7 @@ public sealed class Scroller2D : Component
 {
     public enum Direction { Horizontal = 0, Vertical = 1, Both = 2 }
 
-    /// <summary>Pixels that a glide moves a frame at most, and by how many it slows down a second.</summary>
+    /// <summary>Pixels that a glide moves a step at most, and by how many it slows down a second.</summary>
     const float FastestGlide = 100, Friction = 100;
 
     const float CameraDistance = 20;
@@ -64,7 +64,9 @@ public sealed class Scroller2D : Component
     public void OnDrag(Vector2 delta)
     {
         Scroll(delta);
-        _inertia = Vector2.Clamp(_inertia + Along(delta), new(-FastestGlide), new(FastestGlide));
+        // In shorter frames each part of the way counts for more and stays for longer.
+        var kept = MathF.Pow(0.5f, Clock.Steps);
+        _inertia = Vector2.Clamp(_inertia + Along(delta) * ((1 - kept) / (kept * Clock.Steps)), new(-FastestGlide), new(FastestGlide));
     }
 
     void Glide()
@@ -73,10 +75,10 @@ public sealed class Scroller2D : Component
             return;
         if (_drag)
         {
-            _inertia /= 2;
+            _inertia *= MathF.Pow(0.5f, Clock.Steps);
             return;
         }
-        Scroll(_inertia);
+        Scroll(_inertia * Clock.Steps);
         _inertia = new(Slow(_inertia.X, scrollPercent.X), Slow(_inertia.Y, scrollPercent.Y));
     }
 

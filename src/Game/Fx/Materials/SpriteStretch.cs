@@ -6,7 +6,7 @@ public sealed class SpriteStretch : MaterialEffect
     const float LongestSmear = 0.7f;
     static readonly int _DirectionId = MaterialValues.Id("_Direction");
 
-    /// <summary>Share of the movement so far that lasts into the next frame, 0 to 1.</summary>
+    /// <summary>Share of the smear that is left after a thirtieth of a second, 0 to 1.</summary>
     [Range(0f, 1f)] public float smooth;
 
     Vector3 _lastPosition, _delta;
@@ -22,7 +22,9 @@ public sealed class SpriteStretch : MaterialEffect
     protected override void Step()
     {
         var wasMoving = _delta != Vector3.Zero;
-        _delta = _delta * smooth + (Object.Position - _lastPosition);
+        // As long as at 30 frames a second.
+        var kept = MathF.Pow(smooth, Clock.Steps);
+        _delta = _delta * kept + (Object.Position - _lastPosition) * (smooth < 1 ? (1 - kept) / ((1 - smooth) * Clock.Steps) : 1);
         if (!wasMoving && _delta == Vector3.Zero)
             return;
         Refresh();

@@ -3,9 +3,6 @@ namespace Lirra.Game;
 // The player's hand on the map.
 public sealed partial class ParallaxController
 {
-    /// <summary>Speeds of the hand are counted in steps of this many a second, however many frames there are.</summary>
-    const float StepRate = 30;
-
     /// <summary>Pixels a step that a glide loses in a second.</summary>
     const float Friction = 40;
 
@@ -21,9 +18,6 @@ public sealed partial class ParallaxController
     float _touchesDelta;
     int _fingerId;
     bool _drag;
-
-    /// <summary>Steps in this frame: 1 at 30 frames a second, ½ at 60.</summary>
-    static float Steps => Clock.Delta * StepRate;
 
     /// <summary>Stops a move that was asked for.</summary>
     public void ResetAllCameraMovement() => _showingTarget = false;
@@ -47,7 +41,7 @@ public sealed partial class ParallaxController
                 return;
             var distance = Vector2.Distance(touches[0].Position, touches[1].Position);
             if (touches[0].Phase == TouchPhase.Moved && touches[1].Phase == TouchPhase.Moved)
-                Zoom((distance - _touchesDelta) / (Screen.Dpi * 10) * Steps, touches[0].Position);
+                Zoom((distance - _touchesDelta) / (Screen.Dpi * 10) * Clock.Steps, touches[0].Position);
             else
                 _touchesDelta = distance;
         }
@@ -111,7 +105,7 @@ public sealed partial class ParallaxController
     {
         if (_zoomAhead == 0)
             return;
-        var change = MathF.Abs(_zoomAhead) < 0.002f ? _zoomAhead : _zoomAhead * (1 - MathF.Pow(0.5f, Steps));
+        var change = MathF.Abs(_zoomAhead) < 0.002f ? _zoomAhead : _zoomAhead * (1 - MathF.Pow(0.5f, Clock.Steps));
         _zoomAhead -= change;
         Zoom(change, _zoomPixel);
     }
@@ -129,8 +123,8 @@ public sealed partial class ParallaxController
     {
         _showingTarget = false;
         // The glide settles at twice the hand's speed; in shorter frames each part counts for more and stays for longer.
-        var kept = MathF.Pow(0.5f, Steps);
-        _inertia += 2 * delta * ((1 - kept) / (kept * Steps));
+        var kept = MathF.Pow(0.5f, Clock.Steps);
+        _inertia += 2 * delta * ((1 - kept) / (kept * Clock.Steps));
         Move(delta);
     }
 
@@ -151,10 +145,10 @@ public sealed partial class ParallaxController
             return;
         if (_drag)
         {
-            _inertia *= MathF.Pow(0.5f, Steps);
+            _inertia *= MathF.Pow(0.5f, Clock.Steps);
             return;
         }
-        Move(_inertia * Steps);
+        Move(_inertia * Clock.Steps);
         _inertia = new(Slow(_inertia.X, scrollHorizontal), Slow(_inertia.Y, scrollVertical));
     }
 

@@ -3,9 +3,6 @@ namespace Lirra.Game;
 // The player's hand on the world, and turns that others ask for.
 public sealed partial class RoundWorldController
 {
-    /// <summary>Speeds of the hand are counted in steps of this many a second, however many frames there are.</summary>
-    const float StepRate = 30;
-
     /// <summary>Beyond an end a push counts in full up to this much; then ever less.</summary>
     const float Slack = 0.001f;
 
@@ -15,8 +12,6 @@ public sealed partial class RoundWorldController
     float _inertia;
 
     bool _drag, _showingTarget;
-
-    static float Steps => Clock.Delta * StepRate;
 
     void ReadInput()
     {
@@ -28,11 +23,11 @@ public sealed partial class RoundWorldController
         ReadPointer();
         if (_drag)
         {
-            _inertia *= MathF.Pow(0.5f, Steps);
+            _inertia *= MathF.Pow(0.5f, Clock.Steps);
             return;
         }
         _inertia = MathF.CopySign(MathF.Max(0, MathF.Abs(_inertia) - friction * Clock.Delta), _inertia);
-        var step = _inertia * Steps;
+        var step = _inertia * Clock.Steps;
         if (progress is > 1 or < 0)
             (_inertia, step) = (0, step * elastic);
         progress += step;
@@ -65,8 +60,8 @@ public sealed partial class RoundWorldController
         if (beyond > 0)
             push *= MathF.Min(1, Slack / beyond) * elastic;
         progress += push;
-        var kept = MathF.Pow(0.5f, Steps);
-        _inertia += push * ((1 - kept) / (kept * Steps));
+        var kept = MathF.Pow(0.5f, Clock.Steps);
+        _inertia += push * ((1 - kept) / (kept * Clock.Steps));
     }
 
     // Turns

@@ -97,7 +97,7 @@ public sealed partial class Chip
         Object.Position += impulse * delta;
         Object.Position -= Object.LocalPosition * delta;
         impulse -= impulse * delta * SpringDrag;
-        impulse -= Object.LocalPosition * SpringPull;
+        impulse -= Object.LocalPosition * (SpringPull * Clock.Steps);
         impulse *= MathF.Max(0, 1 - SpringDecay * delta);
         if (impulse.Length() >= 2 * delta)
             return true;

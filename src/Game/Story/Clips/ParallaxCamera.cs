@@ -148,7 +148,7 @@ public sealed class ParallaxCamera : TimelineClip
         else if (followAxis == ParallaxFollowAxis.Vertical)
             place.X = now.X;
         if (isFollowing)
-            return now + (place - now) * (1 - MathF.Pow(1 - lowPassFilter, Clock.Delta * 30));
+            return now + (place - now) * (1 - MathF.Pow(1 - lowPassFilter, Clock.Steps));
         isFollowing = true;
         return place;
     }

@@ -11,6 +11,7 @@ public static unsafe class Window
     const double LongestGoodbye = 10;
 
     static GraphicsContext? context;
+    static readonly Pace pace = new();
     static long lastFrame, due;
     static volatile bool isClosing;
     static bool needsPicture, isInFrame;
@@ -153,8 +154,8 @@ public static unsafe class Window
     /// <summary>Sleeps until the next frame is due. A late one does not push back those after it.</summary>
     static void Rest()
     {
-        due += 1_000_000_000L / Math.Max(1, Clock.TargetRate);
         var now = Now;
+        due += (long)(1e9 * pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9));
         if (due > now)
             SDL3.SDL_DelayPrecise((ulong)(due - now));
         else

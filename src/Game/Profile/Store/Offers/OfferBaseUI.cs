@@ -12,6 +12,10 @@ public abstract class OfferBaseUI : Component
 
     sealed record Opening(OfferParameters Parameters, bool IsMissclickClose);
 
+    /// <summary>Whether the offer's own window is in front: several offers may share a page.</summary>
+    internal static bool IsShown(OfferParameters parameters)
+        => UIAssistant.main.IsPageActive(parameters.pageType) && Windows.Arguments<Opening>(parameters.pageType)?.Parameters == parameters;
+
     protected static Activity Scheduler => MechanicsAssistant.main.activity;
     protected static Offers Offers => MechanicsAssistant.main.offers;
     protected static ActivityParameters Activity => offerParameters.activityParameters;
