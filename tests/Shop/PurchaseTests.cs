@@ -74,6 +74,46 @@ public class PurchaseTests : GameTest
         Assert.False(Location.main!.Object.IsActive);
     }
 
+    [Fact]
+    public void HeartsCostGoldAndGoldIsOneStepAway()
+    {
+        StartOnMap();
+        (Profile["life"], Profile["gold"]) = (0, 10);
+        BeginLevel();
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        WaitForPage(PageType.Store);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.NotEnoughLifes);
+        Assert.Equal((0, 10), (Profile["life"], Profile["gold"]));
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        WaitForPage(PageType.Store);
+        Frames(20);
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
+        Answer("Pay");
+        Collect();
+        var gold = Profile["gold"];
+        Assert.Equal((0, gold), (Profile["life"], Shown));
+        BeginLevel();
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        TakePicture("hearts-bought");
+        Assert.Equal((5, gold - InventoryObject.Find("life")!.costGold), (Profile["life"], Profile["gold"]));
+        Tap("NotEnoughLifes/Frame/Full/Button");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/CloseButton");
+        WaitForMap();
+        Frames(60);
+        Assert.Equal(Profile["gold"], Shown);
+
+        static void BeginLevel()
+        {
+            Tap("LevelListUI/Safe/Way/Play");
+            WaitForPage(PageType.LevelStartPopup);
+            Tap("LevelStartPopup/Frame/Play");
+            WaitForPage(PageType.NotEnoughLifes);
+        }
+    }
+
     [Theory]
     [InlineData("Fail")]
     [InlineData("CloseButton")]
