@@ -97,6 +97,20 @@ public class MechanicTests : BoardTest
     }
 
     [Fact]
+    public void ASparkLightsTheLanternToWhichItFlewAlsoWhenAnotherOvertakesIt()
+    {
+        Lay(["rgb", "gbr"], """ "lanterns": [ { "lanternsCount": 1, "slots": [ "0x0" ] }, { "lanternsCount": 1, "slots": [ "2x0" ] } ] """);
+        var night = Field.folder!.Get<NightLantern>()!;
+        var first = night.FindCurrentTarget()!;
+        night.PreHit();
+        var second = night.FindCurrentTarget()!;
+        night.PreHit();
+        Assert.Null(night.FindCurrentTarget());
+        night.Hit(second);
+        Assert.Equal((1, 0), (first.Get<Lantern>()!.needSparksCount, second.Get<Lantern>()!.needSparksCount));
+    }
+
+    [Fact]
     public void TheThirdHitOfAJarThrowsThreeButtons()
     {
         Lay(["rgbyr", "gbjrg", "rgbyr"]);

@@ -26,9 +26,6 @@ public sealed class NightLantern : IFieldMechanic
 
     readonly List<Area> areas = [];
 
-    /// <summary>In the order in which sparks set out: where each is aimed.</summary>
-    readonly Queue<Area> underWay = [];
-
     MaskSlicerRenderer? _slicerRenderer;
 
     static List<NightLantern> All => FieldAssistant.main.FindMechanics<NightLantern>();
@@ -107,16 +104,14 @@ public sealed class NightLantern : IFieldMechanic
     /// <summary>A spark sets out to the lantern just found.</summary>
     public void PreHit()
     {
-        if ((FindCurrentArea() ?? areas.Find(static area => area.lightsEstimate - area.lightsReserved >= 1)) is not { } area)
-            return;
-        area.lightsReserved++;
-        underWay.Enqueue(area);
+        if (FindCurrentArea() is { } area)
+            area.lightsReserved++;
     }
 
-    /// <summary>A spark has arrived.</summary>
-    public void Hit()
+    /// <summary>A spark has arrived at the lantern.</summary>
+    public void Hit(GameObject lantern)
     {
-        if (!underWay.TryDequeue(out var area))
+        if (areas.Find(area => area.lightsReserved > 0 && area.lantern?.Object == lantern) is not { } area)
             return;
         area.lantern?.HitAnimation();
         area.lightsEstimate--;

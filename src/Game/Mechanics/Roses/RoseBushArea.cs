@@ -122,7 +122,7 @@ public sealed class RoseBushArea : AreaSlots
 
     void OnClicked(Slot touched)
     {
-        if (contents.Exists(content => content.slot == touched) && skeletonAnimation.Skeleton.State.Current(0) is null or { IsComplete: true })
+        if (contents.Exists(content => content.Exists() && content.slot == touched) && skeletonAnimation.Skeleton.State.Current(0) is null or { IsComplete: true })
             skeletonAnimation.Skeleton.State.Set(0, tapAnimation);
     }
 

@@ -95,13 +95,17 @@ public sealed class WaterField : IFieldMechanic
             SetWaterLevel(LevelProfileUtils.Current!.fields[board.fields.IndexOf(field)].startWaterLevel);
     }
 
-    /// <summary>Never more than the field is high.</summary>
+    /// <summary>Never more than the field is high, and never less than before.</summary>
     public void SetWaterLevel(int levelCount)
     {
         var field = FieldAssistant.main.currentField!;
         levelCount = Math.Min(levelCount, field.height);
-        if (_waterLevel > 0 && levelCount > _waterLevel)
+        if (_waterLevel > 0)
+        {
+            if (levelCount <= _waterLevel)
+                return;
             ChangeGravityForSlotRow(_waterLevel - 1, Side.Top, Side.Bottom);
+        }
         for (var row = _waterLevel; row < levelCount; row++)
         {
             if (row == levelCount - 1)
@@ -114,7 +118,7 @@ public sealed class WaterField : IFieldMechanic
                 ChangeGravityForSlotRow(row, Side.Top, Side.Bottom);
             ManageGeneratorsInSlotsRow(row, field);
         }
-        _waterLevel = Math.Max(_waterLevel, levelCount);
+        _waterLevel = levelCount;
         if (_started)
             UpdateWaterProgress(true);
         // Ways that pieces would have taken are old.

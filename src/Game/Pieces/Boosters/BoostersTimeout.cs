@@ -82,7 +82,8 @@ public sealed class BoostersTimeout : IMechanic
     IEnumerator Offer()
     {
         yield return null;
-        yield return BoosterTimeoutPopup.Show(_timeoutsQueue[0]);
+        if (_timeoutsQueue.Count > 0)       // the booster may have got new time meanwhile
+            yield return BoosterTimeoutPopup.Show(_timeoutsQueue[0]);
         while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(PageType.Store, PageType.RewardPopup))
             yield return null;
         _timeoutsQueue.Clear();

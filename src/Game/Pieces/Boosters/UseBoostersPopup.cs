@@ -3,13 +3,16 @@ namespace Lirra.Game;
 /// <summary>The cat holds out a booster that the player still has.</summary>
 public sealed class UseBoostersPopup : Component
 {
+    /// <summary>Seconds after which it is said what the cat has: first he comes up.</summary>
+    const float Later = 1;
+
     sealed record Proposal(string ItemId, LocalizedString Description);
 
     public SkeletonGraphic skeletonCheshire = null!;
     public string cheshireAppear = "", cheshireIdle = "";
     public GameObject inventoryContainer = null!;
     public InventoryItemView inventoryItemView = null!;
-    public Label descriptionText = null!;
+    public Label titleText = null!, aboveText = null!, descriptionText = null!;
 
     public static Routine Show(string itemId, LocalizedString description) => Windows.Show(PageType.UseBoostersPopup, new Proposal(itemId, description));
 
@@ -23,6 +26,9 @@ public sealed class UseBoostersPopup : Component
         SpineUtils.Reset(skeletonCheshire);
         SpineUtils.Play(skeletonCheshire, cheshireAppear, false);
         SpineUtils.Next(skeletonCheshire, cheshireIdle, true);
+        titleText.PlayAnimation();
+        aboveText.PlayAnimation(delay: Later);
+        descriptionText.PlayAnimation(delay: Later);
     }
 
     public void OnBoosterAccept()

@@ -91,7 +91,7 @@ public sealed class Spark : CollectedChip, IWaitForSlotContentEvent<Branch>
             trail.Destroy(2);
         }
         if (night.Exists())
-            night.Hit();
+            night.Hit(target);
         chip.objectOnField.RemoveFromCache();
         Land();
     }
