@@ -155,6 +155,7 @@ public class LevelTests : BoardTest
     [InlineData("\"fields\": [ { \"plan\": [ \"..\" ] }, { \"plan\": [ \"..\" ] } ]", "field 1: it lies on top of field 0: give it another offset")]
     [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Ice\" }, { \"name\": \"CoffeeGenerator\" } ] } } } } ]", "field 0: slot (0, 0): Ice and CoffeeGenerator can't lie in one slot")]
     [InlineData("\"fields\": [ { \"plan\": [ \"a.\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"FogSimple\" } ] } } }, \"groupsHolder\": [ { \"rivers\": [ { \"slots\": [ { \"coord\": \"0x0\", \"direction\": \"Right\" } ] } ] } ] } ]", "field 0: slot (0, 0): FogSimple can't lie in the river")]
+    [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"groupsHolder\": [ { \"rosesBush\": [ { \"level\": 1, \"slots\": [ \"0x0\" ] }, { \"level\": 1, \"slots\": [ \"0x0\" ] } ] } ] } ]", "field 0: slot (0, 0): RoseBushSlot and RoseBushSlot can't lie in one slot")]
     [InlineData("\"targetsCount\": [ { \"name\": \"Cookie\", \"count\": 2 } ]", "it wants 2 Cookie, and has 0")]
     [InlineData("\"targets\": \"Jam\"", "its target Jam needs a slot with Jam A, from which it spreads")]
     [InlineData("\"moves\": 20", "moves")]

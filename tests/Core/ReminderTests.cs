@@ -56,6 +56,19 @@ public class ReminderTests : Journeys.GameTest
     }
 
     [Fact]
+    public void AfterADeepSleepARepeatedOneComesOnce()
+    {
+        LocalNotifications.SendRepeatingNotification("tea", TimeSpan.FromHours(1), TimeSpan.FromHours(24), "Tea", "is ready");
+        now = now.AddDays(7);
+        for (var look = 0; look < 3; look++)
+            LocalNotifications.ShowDue();
+        Assert.Single(system.Shown);
+        now = now.AddHours(2);
+        LocalNotifications.ShowDue();
+        Assert.Equal(2, system.Shown.Count);
+    }
+
+    [Fact]
     public void WhatIsLeftAtTheEndGoesToTheSystemAndIsForgottenAtTheNextStart()
     {
         StartOnMap();

@@ -30,7 +30,11 @@ public class ActivityTests : EventTest
     {
         var fair = Register(announce: 60, active: 120, finishing: 60);
         var seen = new List<ActivityState>();
-        Activities.OnTimerUpdatedEvent += one => seen.Add(one.Parameters.State);
+        Activities.OnTimerUpdatedEvent += one =>
+        {
+            seen.Add(one.Parameters.State);
+            Assert.True(one.Parameters.Duration >= 0);          // views show it
+        };
         WinLevel(2);
         Pass(Minutes(5));
         WinLevel(3);

@@ -8,6 +8,7 @@ public class ConditionTests : EventTest
     [InlineData(ConditionType.LevelFinished, "10", false, 12, true, false)]
     [InlineData(ConditionType.LevelFinished, "10", true, 10, true, true)]
     [InlineData(ConditionType.LevelFinished, "ten", false, 99, false, false)]
+    [InlineData(ConditionType.LevelFinished, "ten", true, 99, false, false)]
     [InlineData(ConditionType.None, "", false, 1, true, true)]
     [InlineData(ConditionType.None, "", true, 1, false, true)]
     [InlineData((ConditionType)7, "", false, 1, false, false)]

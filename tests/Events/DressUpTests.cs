@@ -14,6 +14,7 @@ public class DressUpTests : EventJourney
         Screen.Set(width, height);
         StartAtLevel(47);
         ForbidRaces();
+        Profile.GetQuestData("quest_orchard").state = Quests.QuestState.Complete;      // has windows of its own on the way
         WinLevels(1);
         WaitForPage(PageType.RabbitDressUpPopup);
         Frames(90);
@@ -60,15 +61,8 @@ public class DressUpTests : EventJourney
     [InlineData(90, 1)]
     public void AGiftIsGivenOnceHoweverTheProgramEnds(int framesAfterTap, int stage)
     {
-        StartAtLevel(47);
-        ForbidRaces();
-        WinLevels(1);
-        WaitForPage(PageType.RabbitDressUpPopup);
-        Tap("RabbitDressUpPopup/Button");
-        WaitForMap();
+        WinFirstStage();
         var gold = Profile["gold"];
-        WinLevels(4);
-        WaitForPage(PageType.RabbitDressUpPopup);
         ProfileAssistant.main.Save();
         if (framesAfterTap > 0)
         {
@@ -90,6 +84,45 @@ public class DressUpTests : EventJourney
         WaitForPage(PageType.RabbitDressUpPopup);               // it waits for the player
         Tap("RabbitDressUpPopup/Button");
         Assert.Equal((1, gold + 100), (Event.CurrentStage.stageIdx, Profile["gold"]));
+    }
+
+    /// <summary>Ruffo's window is open with the first gift.</summary>
+    static void WinFirstStage()
+    {
+        StartAtLevel(47);
+        ForbidRaces();
+        WinLevels(1);
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Tap("RabbitDressUpPopup/Button");
+        WaitForMap();
+        WinLevels(4);
+        WaitForPage(PageType.RabbitDressUpPopup);
+    }
+
+    [Fact]
+    public void AGiftOnTheScreenIsThePlayersAlsoWhenTheTimeRunsOut()
+    {
+        WinFirstStage();
+        var gold = Profile["gold"];
+        MechanicsAssistant.main.activity.SetState(Event, ActivityState.Completed);
+        Tap("RabbitDressUpPopup/Button");
+        Assert.Equal(gold + 100, Profile["gold"]);
+    }
+
+    /// <summary>The player is gone before Ruffo has changed.</summary>
+    [Fact]
+    public void HeWearsWhatWasWon()
+    {
+        WinFirstStage();
+        Tap("RabbitDressUpPopup/Button");
+        WaitForPage(PageType.BonusesPopup);
+        Tap(new Vector2(360, 640));
+        Frames(90);
+        Tap(new Vector2(360, 640));
+        WaitForMap();
+        Tap("DressUpWidget");
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Assert.Equal("mirror_lvl_1", SceneUtils.FindObject("RabbitDressUpPopup", includeInactive: false)!.GetBelow<RabbitAnimations>()!.rabbit.Skin);
     }
 
     [Fact]

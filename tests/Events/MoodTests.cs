@@ -65,7 +65,7 @@ public class MoodTests : GameTest
             Assert.True(LevelListUI.main!.HasSidebarLeftItem("mood"));
             MechanicsAssistant.main.activity.SetState(Mood, ActivityState.Completed);
             Frames(2);
-            Assert.Equal((0, false), (Mood.Level, LevelListUI.main.HasSidebarLeftItem("mood")));
+            Assert.Equal((0, 0, false), (Mood.Level, Mood.PreviousLevel, LevelListUI.main.HasSidebarLeftItem("mood")));
         }
     }
 

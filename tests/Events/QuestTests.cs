@@ -64,6 +64,24 @@ public class QuestTests : EventJourney
         Assert.Equal(gold + 150, Profile["gold"]);
     }
 
+    /// <summary>The player begins a level before the place's title has come in.</summary>
+    [Fact]
+    public void ItsTitleIsThereWhenThePlayerComesBack()
+    {
+        StartAtLevel(3);
+        WaitForMap();
+        Frames(90);
+        EventsAssistant.main.Event.LocationStarted.Invoke();
+        ServiceAssistant.main.ScheduleService();
+        var map = LevelListUI.main!.Object;
+        map.IsActive = false;
+        map.IsActive = true;
+        Frames(30);
+        var body = SceneUtils.FindObject("Quest/Body", includeInactive: false)!;
+        Assert.Equal(Vector2.Zero, body.Box!.AnchoredPosition);
+        Assert.Equal("Lights for the old cup house", SceneUtils.FindObject("Quest/Body/Title", includeInactive: false)?.Get<Label>()!.Text);
+    }
+
     /// <summary>The last lamp is found and the program ends before, or while, the reward is shown.</summary>
     [Theory]
     [InlineData(false)]
@@ -100,13 +118,15 @@ public class QuestTests : EventJourney
     [InlineData(QuestType.CollectItems, 6, QuestState.Active)]
     [InlineData(QuestType.CollectItems, 9, QuestState.Reward)]
     [InlineData(QuestType.CollectItems, 10, QuestState.Complete)]       // long ago: there is nothing left to tell
-    public void StatesGoByConditions(QuestType type, int level, QuestState state)
+    [InlineData(QuestType.CollectItems, 10, QuestState.Reward, QuestState.Reward)]      // but what was won and not yet paid waits
+    public void StatesGoByConditions(QuestType type, int level, QuestState state, QuestState before = QuestState.Idle)
     {
         StartAtLevel(2);
         static Condition Won(string number) => new() { type = ConditionType.LevelFinished, parameter = number };
         var quest = new QuestParameters { guid = "q", type = type, startCondition = Won("5"), completeCondition = Won("8"), questItems = [new() { condition = Won("5") }, new() { condition = Won("8") }] };
         LocationsAssistant.main.GetCurrentLocationInfo()!.quests = [quest];
         Profile.CurrentLevel = level;
+        Profile.GetQuestData("q").state = before;
         Quests.OnLocationStarted();
         Assert.Equal(state, Profile.GetQuestData("q").state);
     }

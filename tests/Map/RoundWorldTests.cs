@@ -70,6 +70,7 @@ public class RoundWorldTests : GameTest
     [InlineData(60, -300)]
     public void TheWorldHasTwoEnds(int level, int way)
     {
+        Screen.Set(720, 1280);
         StartOnStand(level);
         for (var i = 0; i < 4; i++)
         {
@@ -119,5 +120,34 @@ public class RoundWorldTests : GameTest
         World.progress = progress;
         Frames(2);
         Assert.Equal(on, string.Join(" ", World.HatSlices.Where(slice => slice.Object.IsActive).Select(slice => slice.Number)));
+    }
+
+    /// <summary>After a win the camera comes near and goes back; a scene may look up to the clock.</summary>
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void TheCameraComesNear(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnStand(9);
+        var (home, size) = (View.Object.Position, View.Size);
+        var walker = PlayerController.main!;
+        walker.BeginWinAnimation();
+        Frames(3);
+        var eyes = walker.characterNavigation.mainCamera!;
+        var (feet, head) = (eyes.ToScreen(walker.Object.Position), eyes.ToScreen(walker.Object.Position + new Vector3(0, 1.6f, 0)));
+        Assert.InRange((head.Y - feet.Y) / height, 0.4f, 0.6f);
+        Assert.InRange(feet.Y, 0, height / 3);
+        Assert.Equal(width / 2, feet.X, 2f);
+        Assert.True(Vector2.Distance(feet, View.ToScreen(Button(9).Object.Position)) < 0.15f * height, "she still stands at the button");
+        walker.EndWinAnimation(forceEnd: false);
+        WaitUntil(() => !walker.IsInCloseUp, "the camera is back");
+        Frames(2);
+        Assert.Equal((home, size), (View.Object.Position, View.Size));
+
+        World.ReferenceZoom = 3;
+        World.Look(new(0, 3.8f));
+        Frames(1);
+        Assert.Equal((3.8f, size / 3), (View.Object.Position.Y, View.Size));
     }
 }

@@ -9,6 +9,7 @@ public class MechanicTests : BoardTest
         , "legend": {
             "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } },
             "f": { "holder": { "contents": [ { "name": "FogComplex" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
+            "u": { "chipData": { "type": "CoffeeCup" } },
             "j": { "holder": { "contents": [ { "name": "ButtonsBank", "level": 2 } ] } },
             "t": { "teleport": "1x0", "chipData": { "type": "SimpleChip", "color": 0 } } }
         """;
@@ -108,6 +109,15 @@ public class MechanicTests : BoardTest
         Assert.Null(night.FindCurrentTarget());
         night.Hit(second);
         Assert.Equal((1, 0), (first.Get<Lantern>()!.needSparksCount, second.Get<Lantern>()!.needSparksCount));
+    }
+
+    [Fact]
+    public void OnlyTheCoffeeBreaksACup()
+    {
+        Lay(["rug"]);
+        Slot.GetSlot(1, 0)!.Crush(Solution.NextId(), "", "");
+        Frames(60);
+        Assert.Equal("CoffeeCup", At(1, 0).chipType);
     }
 
     [Fact]

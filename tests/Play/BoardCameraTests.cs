@@ -3,7 +3,7 @@ namespace Lirra.Tests.Play;
 /// <summary>How the board is framed, and how the window over a large one travels.</summary>
 public class BoardCameraTests : LevelTest
 {
-    static readonly string[] Largest = [.. Enumerable.Repeat(".........", 9)];
+    static readonly string[] Largest = [.. Enumerable.Repeat(".........", 10)];
 
     const string Wanted = """ "targets": "Chip", "limit": 9, "targetsCount": [ { "name": "SimpleChipRed", "count": 99 } ] """;
 
@@ -18,10 +18,32 @@ public class BoardCameraTests : LevelTest
             Frames(3);
             var area = FieldArea.main.GetWorldBounds();
             var half = ProjectParameters.main.slot_offset / 2;
-            var (low, high) = (Slot.GetSlot(new int2(0, 0))!.Object.Position - new Vector3(half), Slot.GetSlot(new int2(8, 8))!.Object.Position + new Vector3(half));
+            var (low, high) = (Slot.GetSlot(new int2(0, 0))!.Object.Position - new Vector3(half), Slot.GetSlot(new int2(8, 9))!.Object.Position + new Vector3(half));
             Assert.True(low.X >= area.Min.X - .01f && low.Y >= area.Min.Y - .01f && high.X <= area.Max.X + .01f && high.Y <= area.Max.Y + .01f, $"{width}x{height}: {low} to {high} in {area}");
             Assert.True(Vector2.Distance(new((low.X + high.X) / 2, (low.Y + high.Y) / 2), new(area.Center.X, area.Center.Y)) < .01f, $"{width}x{height}: not in the middle");
             Assert.True((high - low).X > .9f * area.Size.X || (high - low).Y > .9f * area.Size.Y, $"{width}x{height}: smaller than it could be");
+        }
+        Screen.Set(720, 1280);
+    }
+
+    [Fact]
+    public void SixTargetsHaveRoomOnEveryScreen()
+    {
+        var targets = string.Join(", ", Chip.chipTypes.Take(6).Select(static color => $$"""{ "name": "SimpleChip{{color}}", "count": 9 }"""));
+        Start(Draw(["rgbrgb", "gbrgby", "rgbygb"], $$""" "targets": "Chip", "limit": 9, "targetsCount": [ {{targets}} ] """));
+        Until(() => Bot.CanAct);
+        foreach (var (width, height) in new[] { (720, 1280), (1280, 720), (768, 1024), (1024, 768) })
+        {
+            Screen.Set(width, height);
+            Frames(3);
+            var items = TargetPanel.main.Object.GetAllBelow<ChipTargetItem>();
+            Assert.Equal(6, items.Count);
+            var corners = new Vector3[4];
+            foreach (var item in items)
+            {
+                item.Object.Box!.WorldCorners(corners);
+                Assert.All(corners, corner => Assert.True(Camera.Main!.ToScreen(corner) is var at && at.X >= 0 && at.Y >= 0 && at.X <= width && at.Y <= height, $"{width}x{height}: {item.Object.Name} at {at}"));
+            }
         }
         Screen.Set(720, 1280);
     }

@@ -17,6 +17,8 @@ public class OfferTests : GameTest
     [InlineData("1.200₫", 1200, 50, "2.400₫")]
     [InlineData("499₽", 499, 50, "998₽")]
     [InlineData("R$19,90", 19.9f, 50, "R$39,80")]
+    [InlineData("KD1.500", 1.5f, 50, "KD3.000")]
+    [InlineData("KD1,234.500", 1234.5f, 50, "KD2,469.000")]
     [InlineData("N/A", 1, 50, "N/A")]
     public void TheFullPriceIsWrittenLikeTheDiscounted(string text, float price, int sale, string expected)
         => Assert.Equal(expected, Offers.GetOriginalPriceString(text, price, sale));
@@ -112,6 +114,25 @@ public class OfferTests : GameTest
         WaitForMap();
         Assert.Equal(ActivityState.Completed, Offers.FindOfferState("first-day"));
         Assert.False(LevelListUI.main!.HasSidebarRightItem("first-day"));
+    }
+
+    /// <summary>Their windows are one page. The clock of an offer that nobody has seen would stand still for ever.</summary>
+    [Fact]
+    public void BothHatsAreShownWhenTheyBeginTogether()
+    {
+        StartOnMap();
+        string[] hats = ["lifes-hat", "gold-hat"];
+        foreach (var hat in hats)
+            MechanicsAssistant.main.activity.SetState(Offers.FindEntity(hat)!, ActivityState.Announce);
+        foreach (var hat in hats)
+        {
+            WaitForPage(PageType.OfferHat);
+            Assert.Equal(hat, OfferBaseUI.offerParameters.Guid);
+            Injected.Key(Key.Escape);
+            WaitUntil(() => Page == PageType.LevelList, "it has closed");
+        }
+        WaitForMap();
+        Assert.All(hats, static hat => Assert.True(Offers.FindOfferParameters(hat)!.activityParameters.IsTimerActive));
     }
 
     [Fact]

@@ -72,6 +72,46 @@ public class PurchaseTests : GameTest
         Assert.False(Location.main!.Object.IsActive);
     }
 
+    [Fact]
+    public void HeartsCostGoldAndGoldIsOneStepAway()
+    {
+        StartOnMap();
+        (Profile["life"], Profile["gold"]) = (0, 10);
+        BeginLevel();
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        WaitForPage(PageType.Store);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.NotEnoughLifes);
+        Assert.Equal((0, 10), (Profile["life"], Profile["gold"]));
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        WaitForPage(PageType.Store);
+        Frames(20);
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
+        Answer("Pay");
+        Collect();
+        var gold = Profile["gold"];
+        Assert.Equal((0, gold), (Profile["life"], Shown));
+        BeginLevel();
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        TakePicture("hearts-bought");
+        Assert.Equal((5, gold - InventoryObject.Find("life")!.costGold), (Profile["life"], Profile["gold"]));
+        Tap("NotEnoughLifes/Frame/Full/Button");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/CloseButton");
+        WaitForMap();
+        Frames(60);
+        Assert.Equal(Profile["gold"], Shown);
+
+        static void BeginLevel()
+        {
+            Tap("LevelListUI/Safe/Way/Play");
+            WaitForPage(PageType.LevelStartPopup);
+            Tap("LevelStartPopup/Frame/Play");
+            WaitForPage(PageType.NotEnoughLifes);
+        }
+    }
+
     [Theory]
     [InlineData("Fail")]
     [InlineData("CloseButton")]
@@ -90,6 +130,41 @@ public class PurchaseTests : GameTest
         Collect();
         Assert.True(Profile["gold"] > gold && Profile.IsPayableUser);
         Assert.Equal(Profile["gold"], Shown);
+    }
+
+    /// <summary>Fails before it asks, or has no word for what it was asked for.</summary>
+    sealed class LostStore(bool isSilent) : PlatformStore
+    {
+        public override void Open(IReadOnlyList<KelvoStore.IAP> catalogue) { }
+        public override void Buy(KelvoStore.IAP product) => Answered(isSilent ? new(Result.Failed, "") : throw new InvalidOperationException("no connection"));
+        public override void Finish(string transaction) { }
+    }
+
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void AStoreThatIsLostKeepsNobodyWaiting(bool isSilent)
+    {
+        var usual = KelvoStore.Platform;
+        KelvoStore.Platform = new LostStore(isSilent);
+        try
+        {
+            StartOnMap();
+            Store.ShowStore("test");
+            WaitForPage(PageType.Store);
+            using var errors = new ExpectedErrors();
+            for (var time = 0; time < 2; time++)
+            {
+                Tap("SimpleLot/Buy");
+                Frames(20);
+                Assert.Equal(PageType.Store, Page);
+            }
+            Assert.Equal(isSilent ? 0 : 2, errors.Lines.Count);
+        }
+        finally
+        {
+            KelvoStore.Platform = usual;
+        }
     }
 
     /// <summary>The game ends between the payment and the goods, in each of the moments where that can happen.</summary>

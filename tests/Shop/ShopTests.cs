@@ -79,6 +79,19 @@ public class ShopTests : GameTest
     }
 
     [Fact]
+    public void PricesThatComeLateLeaveTheBadgeAsItWas()
+    {
+        Open();
+        Tap("MoreLots/Button");
+        Frames(60);
+        var page = UIAssistant.main.GetPanel(PageType.Store)!;
+        var before = page.GetBelow<LotCloud>()!.text!.Text;
+        page.Get<Store>()!.OnStoreInitialized();
+        Frames(2);
+        Assert.Equal(before, Assert.Single(page.Object.GetAllBelow<LotCloud>()).text!.Text);
+    }
+
+    [Fact]
     public void GoldBuysPacksAndNobodyPaysForNothing()
     {
         Open();

@@ -61,7 +61,8 @@ static class LevelCheck
         foreach (var content in slot.holder.contents)
             if (!Assets.HasTemplate(content.name))
                 return $"there is no content named '{content.name}'";
-        if (FindConflict(slot.holder.contents) is { } conflict)
+        var beds = field.GetGroups<LevelProfile.RoseBushGroup>().Where(bed => bed.IsContainSlot(slot.position));
+        if (FindConflict([.. slot.holder.contents, .. beds.Select(static _ => new SlotSettings.SlotContent { name = "RoseBushSlot" })]) is { } conflict)
             return conflict;
         if (slot.chipData.type == "" || SessionAssistant.main is not { chipInfos.Count: > 0 } session)
             return null;

@@ -40,5 +40,5 @@ public sealed class ActivityParameters
     public bool IsTimerActive { get; set; } = true;
 
     /// <summary>Weeks are too many seconds for a single-precision number to count them one by one.</summary>
-    internal void Pass(TimeSpan time) => left -= time.TotalSeconds;
+    internal void Pass(TimeSpan time) => left = Math.Max(0, left - time.TotalSeconds);
 }

@@ -21,10 +21,12 @@ public static class ConditionUtils
     /// <summary>Whether it holds: the level is won, the scene was seen, now or long ago. Starts the test that it names.</summary>
     public static bool IsCondition(Condition condition)
     {
+        if (!IsSound(condition, out var level))
+            return false;
         var holds = condition.type switch
         {
             ConditionType.None => true,
-            ConditionType.LevelFinished => IsLevel(condition, out var level) && Profile.CurrentLevel > level,
+            ConditionType.LevelFinished => Profile.CurrentLevel > level,
             ConditionType.CutsceneFinished => PlayableActivator.IsPlayableWatched(condition.parameter),
             _ => false,
         };
@@ -36,17 +38,20 @@ public static class ConditionUtils
     {
         if (condition.type == ConditionType.None)
             return true;
+        if (!IsSound(condition, out var level))
+            return false;
         var matches = condition.type switch
         {
-            ConditionType.LevelFinished => IsLevel(condition, out var level) && Profile.CurrentLevel == level + 1,
+            ConditionType.LevelFinished => Profile.CurrentLevel == level + 1,
             ConditionType.CutsceneFinished => Profile.GetLocation(LocationsAssistant.main.GetCurrentLocationName()).playables is [.., var last] && last == condition.parameter,
             _ => false,
         };
         return matches != condition.not && IsPayer(condition);
     }
 
-    /// <summary>False for what is no number: the server may send anything.</summary>
-    static bool IsLevel(Condition condition, out long level) => long.TryParse(condition.parameter, NumberStyles.Integer, CultureInfo.InvariantCulture, out level);
+    /// <summary>False for a level that is no number: the server may send anything.</summary>
+    static bool IsSound(Condition condition, out long level)
+        => long.TryParse(condition.parameter, NumberStyles.Integer, CultureInfo.InvariantCulture, out level) || condition.type != ConditionType.LevelFinished;
 
     static bool IsPayer(Condition condition) => condition.payerType switch
     {

@@ -78,7 +78,6 @@ public sealed partial class RabbitDressUpPopup : Component
     {
         _event = MechanicsAssistant.main.gameEvents.GetEventLogic<RabbitDressUpEvent>(GameEventType.RabbitDressUp)!;
         MakeScale();
-        rabbitAnimations.SetSkin(Math.Max(Stage.stageIdx, 0));
     }
 
     protected override void OnEnable()
@@ -138,6 +137,7 @@ public sealed partial class RabbitDressUpPopup : Component
     {
         var delay = 0f;
         button.Interactable = true;
+        rabbitAnimations.SetSkin(Math.Max(Stage.stageIdx, 0));  // a quick player leaves before he has changed
         mirrorAnimations.SetCloseState(Stage.stageIdx < transitionStage);
         switch (_windowState)
         {
@@ -247,8 +247,9 @@ public sealed partial class RabbitDressUpPopup : Component
             _event.StartEvent();
             return;
         }
-        if (!Stage.IsCompleted || _event.Parameters.State == ActivityState.Completed)
-            return;                                             // taken by an earlier tap
+        if (!Stage.IsCompleted)
+            return;
+        _windowState = WindowState.Continue;                    // for an eager player's next tap; the event's time may be over
         var reward = SharedReward.FromReward(Stage.stageReward!);
         (reward.uiType, reward.bonusesTitleType) = (SharedReward.UIType.BonusPopup, BonusesPopup.Title.SecretWin);
         BonusesPopup.SetSkin(string.Format(skinNamingPattern, Stage.stageIdx + 1));

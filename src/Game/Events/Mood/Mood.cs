@@ -68,7 +68,7 @@ public sealed class Mood : IMechanic, IActivity
                 StartCoroutine(AddSidebarWidget());
                 break;
             case ActivityState.Completed:
-                (Profile.Mood, Profile.MoodPopupCount) = (0, 0);
+                (Profile.Mood, PreviousLevel, Profile.MoodPopupCount) = (0, 0, 0);
                 StartCoroutine(RemoveSidebarWidget());
                 break;
             case ActivityState.Idle:

@@ -18,6 +18,10 @@ public sealed class QuestItemView : Component
 
     public Sprite? enabledSprite, disabledSprite;
 
+    /// <summary>What the quest's picture gets once it is found, and where, from the picture's middle.</summary>
+    public Sprite? mark;
+    public Vector2 markPlace;
+
     static Quests Quests => MechanicsAssistant.main.quests;
 
     public static void OnFirstItemReceived() => s_isFirstItem = true;
@@ -33,6 +37,15 @@ public sealed class QuestItemView : Component
     {
         image.Sprite = isFound ? enabledSprite : disabledSprite;
         VFX?.IsActive = isFound;
+    }
+
+    public void AddMark(GameObject picture)
+    {
+        if (mark == null)
+            return;
+        var view = Assets.Copy("QuestMark", picture);
+        view.Get<Image>()!.Sprite = mark;
+        view.Box!.AnchoredPosition = markPlace;
     }
 
     public void ShowWithAnimation(float delay) => StartRoutine(ShowRoutine(delay));

@@ -53,8 +53,8 @@ public sealed class QuestPanel : Component
 
     protected override void OnDisable()
     {
-        if (_isQueueProcessing && _currentQuest != null)
-            Discard();
+        if (_isQueueProcessing)
+            Discard(isOver: false);
         _isQueueProcessing = false;
     }
 
@@ -79,7 +79,7 @@ public sealed class QuestPanel : Component
         if (state == Quests.QuestState.Idle)
         {
             if (_currentQuest?.questParameters == quest)
-                Discard();
+                Discard(isOver: true);
             _questsQueue.RemoveAll(waiting => waiting.questParameters == quest);
         }
         else if (state != Quests.QuestState.Reward)
@@ -97,18 +97,19 @@ public sealed class QuestPanel : Component
             StartRoutine(QueueRoutine());
     }
 
-    /// <summary>Its place is as if it had been announced.</summary>
-    void Discard()
+    /// <summary>The rest of the announcement is left out: a quest that is under way has its title over the map all the same.</summary>
+    void Discard(bool isOver)
     {
         if (_currentQuest is not { } quest)
             return;
-        if (quest.state == Quests.QuestState.Complete)
+        if (isOver || quest.state == Quests.QuestState.Complete)
             SlideOut(immediate: false);
         else
         {
             newQuestText.Object.IsActive = false;
             titleText.Object.IsActive = true;
             titleText.Text = quest.questParameters.Title;
+            SlideIn();
         }
         _questsQueue.Remove(quest);
         _currentQuest = null;

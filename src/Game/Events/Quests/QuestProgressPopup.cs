@@ -44,6 +44,7 @@ public sealed class QuestProgressPopup : Component
     void Refresh(Quests.QuestParameters quest)
     {
         previewImage.Sprite = quest.questPreview;
+        previewImage.Object.DestroyChilds(immediate: true);
         title.Text = quest.Title;
         title.PlayAnimation();
         var (found, count) = (ProfileAssistant.main.local_profile.GetQuestData(quest.Guid).progress, quest.questItems.Count);
@@ -52,7 +53,10 @@ public sealed class QuestProgressPopup : Component
             var view = quest.questItems[i].prefabUi?.Copy(questItemsGroup).Get<QuestItemView>();
             view?.ShowWithAnimation(0.4f + i * 0.1f);
             if (i < found)
+            {
                 view?.SetEnabledState();
+                view?.AddMark(previewImage.Object);
+            }
             else
                 view?.SetDisabledState();
         }

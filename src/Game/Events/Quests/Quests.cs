@@ -90,7 +90,7 @@ public sealed partial class Quests : IMechanic
         {
             case QuestType.Simple:
                 return ConditionUtils.IsCondition(parameters.completeCondition) ? QuestState.Reward : QuestState.Active;
-            case QuestType.CollectItems when IsFinishedCollection(parameters.questItems):
+            case QuestType.CollectItems when data.state != QuestState.Reward && IsFinishedCollection(parameters.questItems):
                 data.progress = parameters.questItems.Count;
                 return QuestState.Complete;
             case QuestType.CollectItems:

@@ -67,8 +67,9 @@ public sealed class RaceLeaderboard : Component
 
     static void Fill(LeaderboardRecord row, ParticipantInfo participant, int place, RaceSettings settings, bool isLive)
     {
-        row.SetTrailActive(participant.IsCurrentPlayer);
-        row.SetAvatar(participant.avatarPrefab, enableEffects: isLive && participant.IsCurrentPlayer);
+        var isRacing = isLive && participant.IsCurrentPlayer;
+        row.SetTrailActive(isRacing);
+        row.SetAvatar(participant.avatarPrefab, enableEffects: isRacing);
         row.SetMedal(place);
         row.SetReward(settings.GetReward(place));
     }

@@ -50,4 +50,16 @@ public abstract class IWorldController : Component
 
     /// <summary>Where the camera has to be to show a place at a zoom, as far as the map's edges let it.</summary>
     public abstract Vector3 GetCameraPosition(Vector3 position, float zoom);
+
+    /// <summary>As which a collider is seen, in world units.</summary>
+    public virtual float HeightOf(Collider collider) => collider.Bounds.Size.Y;
+
+    /// <summary>Half the height of the view at zoom 1.</summary>
+    public abstract float FindCameraSize();
+
+    /// <summary>The place nearest to a position at which the view shows nothing beyond the map.</summary>
+    public abstract Vector3 ConstraintPosition(Vector3 position);
+
+    /// <summary>Puts the middle of the view there, for a scene of the story.</summary>
+    public abstract void Look(Vector2 place);
 }

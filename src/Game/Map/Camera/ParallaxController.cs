@@ -121,7 +121,7 @@ public sealed partial class ParallaxController : IWorldController
 
     static Vector2 Flat(Vector3 vector) => new(vector.X, vector.Y);
 
-    public float FindCameraSize()
+    public override float FindCameraSize()
     {
         var size = Screen.IsLandscape ? landscapeCameraSize : portraitCameraSize;
         return zoomType switch
@@ -205,8 +205,14 @@ public sealed partial class ParallaxController : IWorldController
         other.Object.LocalPosition = new(scrollHorizontal < 0 ? _scrollSpace.X : -_scrollSpace.X, 0, 0);
     }
 
-    /// <summary>The place nearest to a position at which the view shows nothing beyond the map. Where both edges can't be kept, the right and the bottom one win.</summary>
-    public Vector3 ConstraintPosition(Vector3 position)
+    public override void Look(Vector2 place)
+    {
+        CameraPosition = new(place, CameraPosition.Z);
+        SetDirty();
+    }
+
+    /// <summary>Where both edges can't be kept, the right and the bottom one win.</summary>
+    public override Vector3 ConstraintPosition(Vector3 position)
     {
         var half = _cameraHalfSize / ReferenceZoom;
         if (_parallaxBounds != null)

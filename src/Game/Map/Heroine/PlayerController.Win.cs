@@ -13,7 +13,8 @@ public sealed partial class PlayerController
     /// <summary>Seconds of the camera's way back.</summary>
     const float WayBack = 1.5f;
 
-    static readonly Vector3 Overhead = new(0, 0.75f, 0);
+    /// <summary>From her middle to that of the close-up.</summary>
+    public static readonly Vector3 Overhead = new(0, 0.75f, 0);
 
     CloseUp _winAnimationState;
     Routine? _closeUp;
@@ -44,7 +45,7 @@ public sealed partial class PlayerController
                     if (screen != default)
                         yield return null;                      // the map's camera takes the new shape first
                     screen = (Screen.Width, Screen.Height);
-                    var height = playerCollider.Bounds.Size.Y / world.ReferenceZoom;
+                    var height = world.HeightOf(playerCollider) / world.ReferenceZoom;
                     world.ReferenceZoom = MathF.Max(camera.Size / height * 2 * WinHeight, 1);
                     camera.Object.Position = world.GetCameraPosition(playerCollider.Bounds.Center + Overhead, world.ReferenceZoom);
                 }

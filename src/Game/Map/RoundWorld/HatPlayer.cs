@@ -17,14 +17,34 @@ public sealed class HatPlayer : Component
     /// <summary>Her angle in the world, counted through all turns.</summary>
     public float GetAngleRad() => Stand.AngleOf(Stand.ToPlace(Object.Position).X);
 
+    /// <summary>Her size as she is seen, beside that on the straight path.</summary>
+    public float Grown => size * Spot(out _).Size;
+
+    /// <summary>The middle of a close-up of her.</summary>
+    public Vector3 CloseUp
+    {
+        get
+        {
+            var spot = Spot(out _);
+            var up = Get<PlayerController>()!.playerCollider.Bounds.Center + PlayerController.Overhead - Object.Position;
+            return new(spot.Place + new Vector2(up.X, up.Y) * (size * spot.Size), 0);
+        }
+    }
+
+    /// <param name="ahead">of the view, along the path</param>
+    Spiral.Spot Spot(out float ahead)
+    {
+        var place = Stand.ToPlace(Object.Position);
+        ahead = place.X - Stand.View;
+        return Stand.See(ahead, place.Y / Stand.width);
+    }
+
     protected override void LateStep()
     {
         view ??= Get<CharacterNavigation>()!.mainCamera;
         if (view == null || Stand.world.mainCamera is not { } map)
             return;
-        var place = Stand.ToPlace(Object.Position);
-        var ahead = place.X - Stand.View;
-        var spot = Stand.See(ahead, place.Y / Stand.width);
+        var spot = Spot(out var ahead);
         // A turn further she would be in front again, on another tier.
         view.Object.IsActive = spot.Near > Spiral.Gone && MathF.Abs(ahead) < Stand.turn / 2 || PlayableActivator.IsAnyActive;
         var grown = size * spot.Size;

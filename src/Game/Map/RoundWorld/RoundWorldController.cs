@@ -44,8 +44,10 @@ public sealed partial class RoundWorldController : IWorldController
     /// <summary>From the first turn to the last.</summary>
     [NotAuthored] public HatSlice[] HatSlices = [];
 
-    Vector2 _screenSize;
     float _lastProgress = float.NaN;
+
+    /// <summary>Where a scene looks; without one a close-up is of the heroine.</summary>
+    Vector2? _gaze;
 
     public float Span => (finishAngle - startAngle) * Degree;
 
@@ -62,12 +64,6 @@ public sealed partial class RoundWorldController : IWorldController
 
     protected override void LateStep()
     {
-        var screen = new Vector2(Screen.Width, Screen.Height);
-        if (screen != _screenSize)
-        {
-            _screenSize = screen;
-            mainCamera?.Size = Screen.IsLandscape ? landscapeCameraSize : portraitCameraSize;
-        }
         ReadInput();
         PlaceCamera();
         if (progress == _lastProgress)
@@ -80,10 +76,11 @@ public sealed partial class RoundWorldController : IWorldController
     {
         if (mainCamera == null)
             return;
+        mainCamera.Size = FindCameraSize() / ReferenceZoom;
         var angle = GetAngleRad();
         if (!moveCameraAround)
         {
-            mainCamera.Object.Position = cameraOffset - new Vector3(0, 0, cameraDistance);
+            mainCamera.Object.Position = FindPlace() - new Vector3(0, 0, cameraDistance);
             target.OrNone()?.LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitY, angle);
             return;
         }
@@ -92,5 +89,27 @@ public sealed partial class RoundWorldController : IWorldController
         var look = (target.OrNone()?.Position ?? cameraOffset) - place;
         mainCamera.Object.Position = place;
         mainCamera.Object.Rotation = Quaternion.CreateFromYawPitchRoll(MathF.Atan2(look.X, look.Z), -MathF.Atan2(look.Y, new Vector2(look.X, look.Z).Length()), 0);
+    }
+
+    public override float FindCameraSize() => Screen.IsLandscape ? landscapeCameraSize : portraitCameraSize;
+
+    Vector3 FindPlace()
+    {
+        if (ReferenceZoom > 1)
+            return ConstraintPosition(_gaze is { } gaze ? new(gaze, 0) : PlayerController.main?.Get<HatPlayer>()?.CloseUp ?? cameraOffset);
+        _gaze = null;
+        return cameraOffset;
+    }
+
+    public override float HeightOf(Collider collider) => base.HeightOf(collider) * (collider.Get<HatPlayer>()?.Grown ?? 1);
+
+    public override void Look(Vector2 place) => _gaze = place;
+
+    /// <summary>A closer view shows a part of the usual one, or looks up into the sky.</summary>
+    public override Vector3 ConstraintPosition(Vector3 position)
+    {
+        var size = FindCameraSize();
+        var room = new Vector3(size * Screen.Aspect, size, 0) * (1 - 1 / ReferenceZoom);
+        return Vector3.Clamp(position, cameraOffset - room, cameraOffset + room with { Y = 2 * room.Y });
     }
 }

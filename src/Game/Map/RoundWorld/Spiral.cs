@@ -12,6 +12,9 @@ public sealed class Spiral : Component
     /// <summary>In front at 1, at the side at 0, and below it behind the wall. From here on things are faint, and no longer seen.</summary>
     public const float Faint = 0.27f, Gone = 0.1f;
 
+    /// <summary>Of pictures that lie before the heroine; the interface does not see it either.</summary>
+    const int NearLayer = 2;
+
     public RoundWorldController world = null!;
 
     /// <summary>The path as it lies straight, in the drawing's own lengths: where the heroine walks, out of sight.</summary>
@@ -50,7 +53,11 @@ public sealed class Spiral : Component
     protected override void OnCreate()
     {
         foreach (var button in world.Object.GetAllBelow<LevelButton2D>())
+        {
             button.Object.Add<HatElement>();
+            foreach (var view in button.Object.GetAllBelow<Renderer>(inactive: true))
+                view.Object.Layer = NearLayer;
+        }
     }
 
     /// <param name="ahead">along the path, from the view</param>

@@ -6,6 +6,9 @@ public sealed class SpiralFrame : Component
     public Spiral spiral = null!;
     public GameObject sky = null!;
 
+    /// <summary>Sees the levels' buttons, before which nobody stands.</summary>
+    public Camera near = null!;
+
     /// <summary>Sees the leaves, which stand still.</summary>
     public Camera front = null!;
 
@@ -26,8 +29,10 @@ public sealed class SpiralFrame : Component
     {
         if (screen != new Vector2(Screen.Width, Screen.Height))
             Fit();
-        front.Object.Position = new(0, FrontGround + front.Size, 0);
-        MoveSky();
+        var camera = spiral.world.mainCamera!;
+        (near.Object.Position, near.Size) = (camera.Object.Position, camera.Size);
+        MoveFront(camera);
+        MoveSky(camera);
     }
 
     void Fit()
@@ -37,25 +42,31 @@ public sealed class SpiralFrame : Component
         if (!isWide)
             world.portraitCameraSize = MathF.Max(width / Screen.Aspect / 2, width * 8 / 9);
         var size = isWide ? world.landscapeCameraSize : world.portraitCameraSize;
-        world.mainCamera!.Size = size;
         world.cameraOffset = new(0, (1 - 2 * (isWide ? landscapeMiddle : portraitMiddle)) * size, 0);
         // The path stays under the finger: progress for an inch.
         var inch = Screen.Dpi * 2 * size / Screen.Height * Spiral.Unit;
         world.scrollMultiplier = inch / (spiral.LengthInFront * world.Span / MathF.Tau);
-        front.Size = isWide ? landscapeFront : portraitFront;
     }
 
     /// <summary>Height of the leaves' lower edge, far from everything else.</summary>
     const float FrontGround = 100;
 
-    /// <summary>It covers the view, and is left behind once from the first level to the last.</summary>
-    void MoveSky()
+    /// <summary>A close-up leaves them behind like the stand.</summary>
+    void MoveFront(Camera camera)
     {
-        var camera = spiral.world.mainCamera!;
+        var (world, size) = (spiral.world, Screen.IsLandscape ? landscapeFront : portraitFront);
+        var moved = (camera.Object.Position - world.cameraOffset) * (size / world.FindCameraSize());
+        front.Size = size / world.ReferenceZoom;
+        front.Object.Position = new(moved.X, FrontGround + size + moved.Y, 0);
+    }
+
+    /// <summary>It covers the view, and is left behind once from the first level to the last.</summary>
+    void MoveSky(Camera camera)
+    {
         var (view, picture) = (new Vector2(camera.Size * Screen.Aspect, camera.Size) * 2, sky.Get<SpriteView>()!.DrawnSize);
         var scale = MathF.Max(view.Y / picture.Y, view.X * 1.3f / picture.X);
         var left = picture.X * scale - view.X;
-        var middle = spiral.world.cameraOffset;
+        var middle = camera.Object.Position;
         sky.LocalScale = new(scale);
         sky.Position = new(middle.X + left * (0.5f - Math.Clamp(spiral.world.progress, 0, 1)), middle.Y, 0);
     }

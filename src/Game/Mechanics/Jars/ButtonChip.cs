@@ -15,14 +15,17 @@ public sealed class ButtonChip : Component, IChipLogic, IAnimateChip, IActivatio
 
     public ParticleView? colorBombEffect;
 
-    /// <summary>Comes up when it changes.</summary>
+    /// <summary>Its light, in its own colour.</summary>
+    public SpriteView? currentGlow;
+
+    /// <summary>Shown while it changes.</summary>
     public GameObject? portalGlow;
 
     /// <summary>By colour.</summary>
     public ParticleView[] matchEffects = [];
     public Sprite[] sprites = [], glows = [];
 
-    SpriteView? sr, glow;
+    SpriteView? sr;
     Chip? piece, _collapseTarget;
     double bornTime;
     bool changingColor;
@@ -58,7 +61,6 @@ public sealed class ButtonChip : Component, IChipLogic, IAnimateChip, IActivatio
     protected override void OnCreate()
     {
         sr = Object.Child("GFX")!.Get<SpriteView>();
-        glow = portalGlow.OrNone()?.Get<SpriteView>();
         chip.id = Chip.uncoloredId;
         RefreshColor(-1);
         SetActive(true);
@@ -82,8 +84,8 @@ public sealed class ButtonChip : Component, IChipLogic, IAnimateChip, IActivatio
         chip.id = force;
         if (sr.Exists() && force < sprites.Length)
             sr.Sprite = sprites[force];
-        if (glow.Exists() && force < glows.Length)
-            glow.Sprite = glows[force];
+        if (currentGlow.Exists() && force < glows.Length)
+            currentGlow.Sprite = glows[force];
     }
 
     /// <summary>After each move, once the board rests, all that lie free change; then what matches is resolved.</summary>
@@ -144,7 +146,7 @@ public sealed class ButtonChip : Component, IChipLogic, IAnimateChip, IActivatio
         var effect = affectorType == "ColorBomb" ? colorBombEffect : chip.id >= 0 && chip.id < matchEffects.Length ? matchEffects[chip.id] : null;
         if (effect != null)
             AnimationAssistant.main.PlayEffect(effect, Object.Position);
-        portalGlow?.IsActive = false;
+        currentGlow.OrNone()?.Object.Destroy();
         yield return null;
         var isWanted = SessionAssistant.main.GetCountOfEachTargetCount(Object.Name) > 0;
         if (_collapseTarget.OrNone() is { } target)

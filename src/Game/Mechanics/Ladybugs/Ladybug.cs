@@ -58,6 +58,13 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
         while (_spineSpriteController.OrNone()?.IsPlaying() == true)
             yield return null;
         tapRoutine = null;
+        Rest();
+    }
+
+    void Rest()
+    {
+        if (!destroying)
+            _spineSpriteController.OrNone()?.SwitchToNextAnimation();
     }
 
     // Walking
@@ -127,8 +134,7 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
         }
         Object.LocalPosition = Vector3.Zero;
         targets.Remove(next);
-        if (!destroying)
-            _spineSpriteController.OrNone()?.PlayIdleAnimations();
+        Rest();
     }
 
     // Its end

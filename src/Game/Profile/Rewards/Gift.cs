@@ -17,10 +17,11 @@ public sealed class Gift(IEnumerable<Reward.RewardElement> goods)
     /// <summary>Where to go after collecting, instead of the usual way.</summary>
     public Action? Next { get; init; }
 
-    bool isTaken;
+    /// <summary>Nothing of it is held back any more.</summary>
+    public bool IsTaken { get; private set; }
 
     /// <returns>false when that has happened before: nothing flies twice</returns>
-    public bool Take() => !isTaken && (isTaken = true);
+    public bool Take() => !IsTaken && (IsTaken = true);
 
     /// <summary>The window has closed.</summary>
     public void Release()

@@ -117,7 +117,9 @@ public sealed class RewardPopup : Component
         for (var i = 0; i < goods.Count; i++)
         {
             var element = goods[i];
-            DropTarget.ReserveCounterFor(element.itemId, RewardUtils.Credit(element));
+            var amount = RewardUtils.Credit(element);
+            if (!Gift.IsTaken)                                  // the window may have closed behind the video
+                DropTarget.ReserveCounterFor(element.itemId, amount);
             goods[i] = new(element.itemId, element.count * 2);
         }
         ProfileAssistant.main.Save();

@@ -92,7 +92,7 @@ public static class LocalNotifications
             waiting.RemoveAll(due.Contains);
             foreach (var reminder in due)
                 if (reminder.Repeat > TimeSpan.Zero)
-                    waiting.Add(reminder with { At = reminder.At + reminder.Repeat });
+                    waiting.Add(reminder with { At = reminder.At + reminder.Repeat * ((DeviceClock.Now - reminder.At).Ticks / reminder.Repeat.Ticks + 1) });
             SetAlarm();
         }
         foreach (var reminder in due)

@@ -72,6 +72,8 @@ public sealed class RateTheGame : IMechanic
     {
         RateTheGamePopup.EnableSaveRateResult(true);
         yield return Show(PageType.RateTheGamePopup);
+        if (IsAvailable())                                      // closed without an answer
+            SetRateState(RateState.Later, saveRateState: true);
         UIAssistant.main.ShowPage(PageType.LevelList);
         IsBusy = false;
     }

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
 /// <summary>Tells of a newer version of the game, once on each device, and thanks who has come to it, once for each profile.</summary>
@@ -41,7 +43,7 @@ public sealed class AppUpdates : IMechanic, IService
                 yield return TellOfUpdate(news);
             _isCheckForUpdate = false;
         }
-        if (_isCheckForReward && news.Version == Installed)
+        if (_isCheckForReward && Compare(news.Version, Installed) == 0)
         {
             if (IsLater(Installed, LatestKnownVersion))
                 (LatestKnownVersion, IsRewarded) = (Installed, false);
@@ -79,6 +81,17 @@ public sealed class AppUpdates : IMechanic, IService
     public static void OnUpdateAccepted() => MechanicsAssistant.main.analytics.SendDesignEvent("update", "yes");
     public static void OnUpdateRejected() => MechanicsAssistant.main.analytics.SendDesignEvent("update", "no");
 
-    /// <summary>Compares the parts as numbers: 1.10 is later than 1.9. What is no version is later than none.</summary>
-    internal static bool IsLater(string version, string other) => Version.TryParse(version, out var one) && (!Version.TryParse(other, out var two) || one > two);
+    static bool IsLater(string version, string other) => Compare(version, other) > 0;
+
+    /// <summary>Part by part, as numbers: 1.10 comes after 1.9, and 1.5 is 1.5.0. What is no version comes first.</summary>
+    internal static int Compare(string version, string other)
+    {
+        var (parts, others) = (version.Split('.'), other.Split('.'));
+        for (var i = 0; i < Math.Max(parts.Length, others.Length); i++)
+            if (Part(parts, i).CompareTo(Part(others, i)) is not 0 and var difference)
+                return difference;
+        return 0;
+
+        static int Part(string[] parts, int i) => int.TryParse(parts.ElementAtOrDefault(i), CultureInfo.InvariantCulture, out var number) ? number : 0;
+    }
 }

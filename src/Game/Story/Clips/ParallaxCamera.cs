@@ -64,10 +64,11 @@ public sealed class ParallaxCamera : TimelineClip
     /// <summary>Share of the way to what it follows that the camera makes in a thirtieth of a second.</summary>
     public float lowPassFilter = 0.5f;
 
-    ParallaxController? world;
+    IWorldController? world;
     Camera? camera;
     Image? _fadeImage;
-    (float Zoom, Vector3 Place, ParallaxController.ScrollConstraints Constraints, float Top) before;
+    (float Zoom, Vector2 Place) before;
+    (ParallaxController.ScrollConstraints Constraints, float Top) flatBefore;
     Vector2 cameFrom;
     float currentZoom;
     bool isFollowing;
@@ -77,12 +78,17 @@ public sealed class ParallaxCamera : TimelineClip
 
     protected override void Open()
     {
-        world = Location.main?.Get<ParallaxController>();
-        camera = world?.mainCamera;
-        if (world != null)
-            before = (world.ReferenceZoom, camera!.Object.Position, world.scrollConstraints, world.constraintPaddingTop);
-        // Scenes look up to the picture's edge, into the sky that the map's bars would cover.
-        world?.constraintPaddingTop = 0;
+        world = Location.main?.Get<IWorldController>();
+        camera = world == null ? null : Location.main!.mainCamera;
+        if (world == null)
+            return;
+        before = (world.ReferenceZoom, Flat(camera!.Object.Position));
+        if (world is ParallaxController flat)
+        {
+            flatBefore = (flat.scrollConstraints, flat.constraintPaddingTop);
+            // Scenes look up to the picture's edge, into the sky that the map's bars would cover.
+            flat.constraintPaddingTop = 0;
+        }
     }
 
     protected override void Begin()
@@ -109,8 +115,7 @@ public sealed class ParallaxCamera : TimelineClip
             world.ReferenceZoom = start;
         var from = isCurrentPosition ? cameFrom : startPosition is { } written ? Flat(world.ConstraintPosition(new(Flat(Director.ToWorld(written)), 0))) : place;
         world.ReferenceZoom = start + (final - start) * t;
-        camera.Object.Position = new(from + (place - from) * t, camera.Object.Position.Z);
-        world.SetDirty();
+        world.Look(from + (place - from) * t);
     }
 
     static Vector2 Flat(Vector3 place) => new(place.X, place.Y);
@@ -171,10 +176,12 @@ public sealed class ParallaxCamera : TimelineClip
     {
         if (world is not { IsGone: false } || camera == null)
             return;
-        (world.scrollConstraints, world.constraintPaddingTop) = (before.Constraints, before.Top);
+        if (world is ParallaxController flat)
+            (flat.scrollConstraints, flat.constraintPaddingTop) = flatBefore;
         world.boundsConstraints = IWorldController.BoundsConstraints.All;
-        if (postPlaybackState == PostPlaybackState.Restore)
-            (world.ReferenceZoom, camera.Object.Position) = (before.Zoom, before.Place);
-        world.SetDirty();
+        if (postPlaybackState != PostPlaybackState.Restore)
+            return;
+        world.ReferenceZoom = before.Zoom;
+        world.Look(before.Place);
     }
 }

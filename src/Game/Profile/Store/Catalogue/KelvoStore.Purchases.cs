@@ -48,26 +48,32 @@ public sealed partial class KelvoStore
             return false;
         (_purchasing, _sourceType, wanted) = (true, sourceType, iap);
         UIAssistant.main.ShowPage(PageType.WaitingFrame);
-        Platform.Buy(iap);
+        try
+        {
+            Platform.Buy(iap);
+        }
+        catch (Exception error)
+        {
+            Log.Error(null, error);
+            OnAnswered(new(PlatformStore.Result.Failed, iap.id));
+        }
         return true;
     }
 
     void OnAnswered(PlatformStore.Answer answer)
     {
-        if (GetIAPByID(answer.Product) is not { } product)
-        {
-            Log.Error($"The store answers for '{answer.Product}', which the game doesn't sell");
-            return;
-        }
-        var isWanted = _purchasing && product == wanted;
+        var product = GetIAPByID(answer.Product);
+        var isWanted = _purchasing && (product == wanted || answer.Product == "");
         if (isWanted)
             StopWaiting();
         try
         {
-            if (answer.Result == PlatformStore.Result.Completed)
+            if (product != null && answer.Result == PlatformStore.Result.Completed)
                 HandOut(product, answer.Transaction, isWanted);
-            else
+            else if (product != null)
                 InvokeListeners(false, product);
+            else if (answer.Product != "")
+                Log.Error($"The store answers for '{answer.Product}', which the game doesn't sell");
         }
         finally
         {

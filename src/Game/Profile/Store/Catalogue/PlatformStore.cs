@@ -35,6 +35,7 @@ public abstract class PlatformStore
         Failed,
     }
 
+    /// <param name="Product">its id; empty when the store only knows that the purchase has ended</param>
     /// <param name="Transaction">one for each payment; empty when there was none</param>
     public sealed record Answer(Result Result, string Product, string Transaction = "");
 }

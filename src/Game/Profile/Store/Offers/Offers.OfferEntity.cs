@@ -61,7 +61,7 @@ public sealed partial class Offers
         /// <summary>Shows the window now, or when the map is at rest.</summary>
         public void EnqueueOfferView(bool isMissclickClose)
         {
-            if (UIAssistant.main.IsPageActive(offerParameters.pageType))
+            if (OfferBaseUI.IsShown(offerParameters))
                 return;
             if (_isShowView)
                 _isMissclickClose &= isMissclickClose;

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Text;
+using System.Text.RegularExpressions;
 
 namespace Lirra.Game;
 
@@ -12,26 +13,27 @@ public sealed partial class Offers
         return text == "" ? "N/A" : text;
     }
 
+    [GeneratedRegex("[0-9](.*[0-9])?")]
+    private static partial Regex Number { get; }
+
     /// <summary>What it costs without the discount, written as the price that is asked.</summary>
     public static string GetOriginalPriceString(string currentText, float currentPrice, int salePercent)
     {
-        var from = currentText.AsSpan().IndexOfAnyInRange('0', '9');
-        if (from < 0)
-            return currentText;
-        var to = currentText.AsSpan().LastIndexOfAnyInRange('0', '9') + 1;
-        var number = currentText[from..to];
-        var full = (decimal)currentPrice * 100 / (100 - Math.Clamp(salePercent, 0, 99));
-        return currentText[..from] + WriteLike(number, full) + currentText[to..];
+        var price = (decimal)currentPrice;
+        return Number.Replace(currentText, number => WriteLike(number.Value, price, price * 100 / (100 - Math.Clamp(salePercent, 0, 99))), count: 1);
     }
 
     /// <summary>With the same signs between thousands and before the decimals, and as many decimals.</summary>
-    static string WriteLike(string example, decimal number)
+    /// <param name="example">how the price is written</param>
+    static string WriteLike(string example, decimal price, decimal number)
     {
-        // Three digits behind the last sign are thousands: no currency's prices end in three decimals here.
-        var last = example.LastIndexOfAny(['.', ',', '\'', '’', '·']);
-        var decimals = last < 0 || example.Length - last - 1 >= 3 ? 0 : example.Length - last - 1;
-        var whole = decimals > 0 ? example[..last] : example;
-        var between = whole.FirstOrDefault(static letter => !char.IsAsciiDigit(letter));
+        var last = example.AsSpan().LastIndexOfAnyExceptInRange('0', '9');
+        var decimals = last < 0 ? 0 : example.Length - 1 - last;
+        // "1.500" is one and a half dinars or fifteen hundred dong: the price tells.
+        var whole = decimal.Parse(string.Concat(example.Where(char.IsAsciiDigit)), CultureInfo.InvariantCulture);
+        if (Math.Abs(whole - price) < Math.Abs(whole / (decimal)Math.Pow(10, decimals) - price))
+            decimals = 0;
+        var between = (decimals > 0 ? example[..last] : example).FirstOrDefault(static letter => !char.IsAsciiDigit(letter));
 
         var digits = Math.Round(number, decimals, MidpointRounding.AwayFromZero).ToString($"F{decimals}", CultureInfo.InvariantCulture);
         var units = decimals > 0 ? digits[..^(decimals + 1)] : digits;

@@ -66,11 +66,12 @@ public abstract class LotView : Component
         }
     }
 
-    protected static void Fill(GameObject? holder, GameObject? prefab)
+    /// <returns>the new content, if any</returns>
+    protected static GameObject? Fill(GameObject? holder, GameObject? prefab)
     {
         if (!holder.Exists())
-            return;
+            return null;
         holder.DestroyChilds();
-        prefab?.Copy(holder);
+        return prefab?.Copy(holder);
     }
 }

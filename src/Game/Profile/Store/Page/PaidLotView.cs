@@ -25,8 +25,7 @@ public abstract class PaidLotView : LotView
             return;
         Fill(uiIconHolder, product.uiPrefab);
         priceText?.Text = Catalogue.PriceOf(product).Text;
-        Fill(cloudHolder, IsProfitable() || IsBestseller() ? cloudPrefab?.Object : null);
-        cloudHolder?.GetBelow<LotCloud>()?.SetType(IsProfitable());
+        Fill(cloudHolder, IsProfitable() || IsBestseller() ? cloudPrefab?.Object : null)?.Get<LotCloud>()?.SetType(IsProfitable());
         ClearElements();
         ShowElements(product.reward);
     }
