@@ -147,6 +147,7 @@ public class LevelTests : BoardTest
     [InlineData("\"fields\": [ { \"colorCount\": 1, \"plan\": [ \"...\" ] } ]", "field 0: its colorCount is 1: 2 to 6")]
     [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"chipData\": { \"type\": \"SimpleChop\" } } } } ]", "field 0: slot (0, 0): there is no piece named 'SimpleChop'")]
     [InlineData("\"fields\": [ { \"plan\": [ \".\", \"a\" ], \"legend\": { \"a\": { \"teleport\": \"0x1\" } } } ]", "field 0: pieces that fall from (0, 0) come back to it")]
+    [InlineData("\"fields\": [ { \"plan\": [ \".\", \"a\" ], \"legend\": { \"a\": { \"generator\": { \"type\": \"Hat\" } } } } ]", "field 0: slot (0, 0): its hat stands on another slot, which nobody could touch")]
     [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"groupsHolder\": [ { \"thimbles\": [ { \"boxesCount\": 2, \"slots\": [ \"0x0\" ] } ] } ] } ]", "field 0: a group of 1 slots can't have 2 thimbles with 0 prizes")]
     [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"generatedChips\": [ { \"objectType\": \"Block\" } ] } ]", "field 0: its generators can't make a piece 'Block'")]
     [InlineData("\"fields\": [ { \"slots\": null } ]", "slots")]

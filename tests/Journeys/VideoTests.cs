@@ -44,6 +44,71 @@ public class VideoTests : GameTest
         Assert.Equal((false, false), (AudioAssistant.main.IsMusicMuted(), AudioAssistant.main.IsSoundMuted()));
     }
 
+    /// <summary>Has no video at first, and later one that nobody ever closes.</summary>
+    sealed class SlowVideos : VideoService
+    {
+        public int Tries;
+
+        public override bool IsLoaded => Tries > 2;
+
+        public override void Load()
+        {
+            Tries++;
+            Loaded(IsLoaded);
+        }
+
+        public override void Show() => Opened();
+    }
+
+    [Fact]
+    public void AVideoThatCannotBeHadIsAskedForAgainAndOneWithoutEndIsLeft()
+    {
+        var usual = Analytics.Videos;
+        var slow = new SlowVideos();
+        Analytics.Videos = slow;
+        try
+        {
+            StartOnMap();
+            var analytics = MechanicsAssistant.main.analytics;
+            Assert.False(analytics.ShowRewardedVideo());
+            WaitUntil(analytics.IsVideoAvailable, "there is a video");
+            Assert.Equal(3, slow.Tries);
+            var earned = new List<bool>();
+            Assert.True(analytics.ShowRewardedVideo(earned.Add));
+            WaitUntil(() => earned.Count > 0, "the game goes on", 310);
+            Assert.Equal((false, false), (earned[0], AudioAssistant.main.IsSoundMuted()));
+        }
+        finally
+        {
+            Analytics.Videos = usual;
+        }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]      // a service that lets the game go on behind its video
+    public void ARewardIsDoubledAndTheCountersAgree(bool closesMeanwhile)
+    {
+        StartOnMap();
+        UIAssistant.main.GetPanel(PageType.RewardPopup)!.GetBelow<TeleButton>(inactive: true)!.minLevel = 1;
+        var gold = Profile["gold"];
+        var gifts = Reward.FromKeyValuePairs([new("gold", 100), new("unlimited_lifes", 30)]);
+        ServiceAssistant.main.PushReward(new(gifts) { advAvailable = true }, forcePresent: true);
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Frame/Video/Offer");
+        if (closesMeanwhile)
+            UIAssistant.main.GetPanel(PageType.RewardPopup)!.Get<RewardPopup>()!.Collect();
+        WaitUntil(() => Profile["gold"] == gold + 200, "the video has paid");
+        Frames(5);
+        TakePicture("doubled");
+        if (!closesMeanwhile)
+            Tap("RewardPopup/Frame/Collect");
+        WaitForMap();
+        Frames(90);
+        Assert.InRange(Profile["unlimited_lifes"], 59 * TimeSpan.TicksPerMinute, 60 * TimeSpan.TicksPerMinute);
+        Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), static counter => Assert.Equal(0, counter.GetDiff()));
+    }
+
     /// <summary>As if the player had come far enough to be offered videos, and lost here before.</summary>
     static TeleButton Offer(PageType page, int loses = 5)
     {

@@ -61,6 +61,8 @@ static class LevelCheck
     {
         if (!slot.position.IsItHit(0, 0, field.width - 1, field.height - 1))
             return $"it lies outside the field of {field.width} x {field.height}";
+        if (slot.generator.type == GeneratorSettings.Type.Hat && field.slots.Exists(other => other.position == slot.position - slot.gravity))
+            return "its hat stands on another slot, which nobody could touch";
         foreach (var content in slot.holder.contents)
             if (!Assets.TemplateHas<ISlotContent>(content.name))
                 return $"there is no content named '{content.name}'";

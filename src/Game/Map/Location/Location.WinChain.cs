@@ -11,6 +11,17 @@ public sealed partial class Location
 
     bool _isWinRoutine, _isNextRewardStep;
 
+    /// <summary>The board has left and the way back takes a moment: meanwhile the map can be seen, with the heroine where she was.</summary>
+    public void ShowBeforehand(bool isLevelWin)
+    {
+        var level = LevelProfileUtils.Current;
+        _hasWinPopup = isLevelWin && level?.LevelType != LevelProfile.Type.Secret && IsNewLevelReached();
+        UIAssistant.main.SetPanelVisible(nameof(PageType.LevelList), true, immediate: true);
+        if (level != null)
+            LevelProfileUtils.SetCustomCurrent(level);      // the level's end still asks for it
+        GameLoader.main?.LetThrough();
+    }
+
     /// <summary>The level play's way back to the map.</summary>
     public void OnLevelFinished(bool isLevelWin)
     {
@@ -26,7 +37,10 @@ public sealed partial class Location
     {
         _hasWinPopup = isLevelWin && IsNewLevelReached();
         _LastCurrentLevel = Profile.CurrentLevel;
-        if (_hasWinPopup)
+        var hasWinPopup = _hasWinPopup;
+        if (Object.IsActiveInTree)
+            PlaceAtLevel();
+        if (hasWinPopup)
         {
             LevelProfileUtils.SetCurrent(CurrentLevel);
             FindLocationButton(CurrentLevel)?.Hold();
@@ -114,8 +128,10 @@ public sealed partial class Location
         }
     }
 
-    static void OnSecretLevelFinished(bool isLevelWin)
+    void OnSecretLevelFinished(bool isLevelWin)
     {
+        if (Object.IsActiveInTree)
+            PlaceAtLevel();
         UIAssistant.main.ShowPage(PageType.LevelList);
         var reward = SessionAssistant.main.CurrentReward;
         if (isLevelWin && reward is { IsPresent: true } && !reward.IsEmpty())
