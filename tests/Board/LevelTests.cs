@@ -143,6 +143,8 @@ public class LevelTests : BoardTest
     [InlineData("\"fields\": [ { \"plan\": [ \".?\" ] } ]", "the plan's letter '?' in column 1, row 0 is not in the legend")]
     [InlineData("\"fields\": [ { \"slots\": [ { \"position\": \"9x0\" } ] } ]", "field 0: slot (9, 0): it lies outside the field of 9 x 9")]
     [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Blok\" } ] } } } } ]", "field 0: slot (0, 0): there is no content named 'Blok'")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Sugar\" } ] } } } } ]", "field 0: slot (0, 0): there is no content named 'Sugar'")]
+    [InlineData("\"fields\": [ { \"colorCount\": 1, \"plan\": [ \"...\" ] } ]", "field 0: its colorCount is 1: 2 to 6")]
     [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"chipData\": { \"type\": \"SimpleChop\" } } } } ]", "field 0: slot (0, 0): there is no piece named 'SimpleChop'")]
     [InlineData("\"fields\": [ { \"plan\": [ \".\", \"a\" ], \"legend\": { \"a\": { \"teleport\": \"0x1\" } } } ]", "field 0: pieces that fall from (0, 0) come back to it")]
     [InlineData("\"fields\": [ { \"plan\": [ \".\", \"a\" ], \"legend\": { \"a\": { \"generator\": { \"type\": \"Hat\" } } } } ]", "field 0: slot (0, 0): its hat stands on another slot, which nobody could touch")]
