@@ -24,13 +24,21 @@ public sealed class Jam : Component, IObjectOnField
     {
         if (slot == null || jamType == "")
             return;
-        if (slot.jam is { } old)
-        {
-            if (old.type == jamType)
-                return;
-            old.Object.Destroy();
-        }
+        var old = slot.jam;
+        if (old?.type == jamType)
+            return;
+        old?.Object.Destroy();
         AddNew(slot, jamType);
+        if (GameCamera.main.OrNone()?.IsFieldVisible == true)
+            slot.jam?.Spread(old != null);
+    }
+
+    /// <summary>Runs out from the middle, and flares up where it takes the other's place.</summary>
+    void Spread(bool takesPlace)
+    {
+        Get<ClipPlayer>()?.Play(takesPlace ? "JamTakes" : "JamIn");
+        AnimationAssistant.main.PlayEffect(type == Opponent ? "JamBSpreads" : "JamASpreads", Object.Position);
+        AudioAssistant.main.Shot("JellyHit");
     }
 
     static void AddNew(Slot slot, string type)

@@ -67,7 +67,7 @@ public static unsafe class Window
 
     static void SetIcon(Sprite sprite)
     {
-        var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
+        using var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
         fixed (byte* at = pixels.Pixels)
         {
             var surface = SDL3.SDL_CreateSurfaceFrom(pixels.Width, pixels.Height, SDL_PixelFormat.SDL_PIXELFORMAT_ABGR8888, (nint)at, pixels.Width * 4);
