@@ -54,6 +54,22 @@ public sealed class Jam : Component, IObjectOnField
         UIWords.main.FireEvent(UIWords.Keys.JamCount);
     }
 
+    /// <summary>Neighbouring tiles of one kind are drawn as one puddle.</summary>
+    internal static void Flow(Slot slot, Jam? old, Jam? next)
+    {
+        if (old?.type == next?.type)
+            return;
+        Puddle(slot, old)?.SetMask(slot.x, slot.y, false);
+        Puddle(slot, next)?.SetMask(slot.x, slot.y, true);
+    }
+
+    static MaskSlicerRenderer? Puddle(Slot slot, Jam? jam) => jam?.type switch
+    {
+        Player => FieldAssistant.main.fields[slot.fieldIndex].GetOrCreateMaskForField("JamAMask"),
+        Opponent => FieldAssistant.main.fields[slot.fieldIndex].GetOrCreateMaskForField("JamBMask"),
+        _ => null,
+    };
+
     void Count(int change)
     {
         if (!AiAssistant.main.Exists())
