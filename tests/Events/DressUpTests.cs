@@ -125,6 +125,31 @@ public class DressUpTests : EventJourney
         Assert.Equal("mirror_lvl_1", SceneUtils.FindObject("RabbitDressUpPopup", includeInactive: false)!.GetBelow<RabbitAnimations>()!.rabbit.Skin);
     }
 
+    /// <summary>While the mirror opens there is no button, but the player may leave.</summary>
+    [Fact]
+    public void TheButtonComesBackAfterTheMirrorWasLeftHalfOpen()
+    {
+        WinFirstStage();
+        Event.SetProgress(2, 8);
+        RabbitDressUpPopup.Hide();
+        WaitForMap();
+        Tap("DressUpWidget");
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Frames(30);
+        RabbitDressUpPopup.Hide();
+        WaitForMap();
+        Event.GoToNextStage();
+        Tap("DressUpWidget");
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Frames(30);
+        TakePicture("dressup-left");
+        foreach (var name in new[] { "Button", "Mirror/Reflection", "Mirror/Head" })
+        {
+            var pose = SceneUtils.FindObject($"RabbitDressUpPopup/{name}", includeInactive: false)!.Pose;
+            Assert.Equal((Vector2.One, 1), (pose.Scale, pose.Alpha));
+        }
+    }
+
     [Fact]
     public void ARestlessPlayerGetsEachGiftOnce()
     {

@@ -44,6 +44,46 @@ public class VideoTests : GameTest
         Assert.Equal((false, false), (AudioAssistant.main.IsMusicMuted(), AudioAssistant.main.IsSoundMuted()));
     }
 
+    /// <summary>Has no video at first, and later one that nobody ever closes.</summary>
+    sealed class SlowVideos : VideoService
+    {
+        public int Tries;
+
+        public override bool IsLoaded => Tries > 2;
+
+        public override void Load()
+        {
+            Tries++;
+            Loaded(IsLoaded);
+        }
+
+        public override void Show() => Opened();
+    }
+
+    [Fact]
+    public void AVideoThatCannotBeHadIsAskedForAgainAndOneWithoutEndIsLeft()
+    {
+        var usual = Analytics.Videos;
+        var slow = new SlowVideos();
+        Analytics.Videos = slow;
+        try
+        {
+            StartOnMap();
+            var analytics = MechanicsAssistant.main.analytics;
+            Assert.False(analytics.ShowRewardedVideo());
+            WaitUntil(analytics.IsVideoAvailable, "there is a video");
+            Assert.Equal(3, slow.Tries);
+            var earned = new List<bool>();
+            Assert.True(analytics.ShowRewardedVideo(earned.Add));
+            WaitUntil(() => earned.Count > 0, "the game goes on", 310);
+            Assert.Equal((false, false), (earned[0], AudioAssistant.main.IsSoundMuted()));
+        }
+        finally
+        {
+            Analytics.Videos = usual;
+        }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]      // a service that lets the game go on behind its video

@@ -67,8 +67,10 @@ public class PurchaseTests : GameTest
         TakePicture("back-in-level");
         var price = session.GetExtraPayment()!.gold;
         Tap("NoMoreMoves/Frame/PlayOn");
+        TakeStrip("moves-bought", count: 12);
         WaitForPage(PageType.Field);
         Assert.Equal(owned - price, Profile["gold"]);
+        WaitUntil(() => MovesCounterAnimator.main!.Get<Label>()!.Text == session.MovesCount.ToString(), "the moves have arrived", seconds: 3);
         Assert.False(Location.main!.Object.IsActive);
     }
 

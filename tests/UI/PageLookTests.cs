@@ -4,7 +4,7 @@ namespace Lirra.Tests.UI;
 /// Opens every page of the game as it is and looks for text that is cut off, too small or in the way of other text. With the
 /// environment variable PICTURES set to a folder it also saves a picture of each there.
 /// </summary>
-public class PageLookTests : WorldTest
+public partial class PageLookTests : WorldTest
 {
     /// <summary>Text may shrink to fit, but not below this share of its size.</summary>
     const float LeastShare = 0.6f;
@@ -49,13 +49,18 @@ public class PageLookTests : WorldTest
             Frames(14);
             var shown = $"{name} {view.Name}".Trim();
             Check(shown, panel, faults);
-            if (Folder == null)
-                continue;
-            Directory.CreateDirectory(Folder);
-            Offscreen.Save(Path.Combine(Folder, shown.Replace(' ', '-') + ".png"));
+            SavePicture(shown);
         }
         UIAssistant.main.HidePage(page, immediate: true);
         UIAssistant.main.SetPanelVisible(panel.Name, visible: false, immediate: true);
+    }
+
+    static void SavePicture(string name)
+    {
+        if (Folder == null)
+            return;
+        Directory.CreateDirectory(Folder);
+        Offscreen.Save(Path.Combine(Folder, name.Replace(' ', '-') + ".png"));
     }
 
     /// <summary>A page as it opens, and what else it can show.</summary>

@@ -52,6 +52,8 @@ public sealed class MirrorAnimations : Component
         _isClosed = closed;
         if (closed)
             HideHead();
+        else if (!headAnimation.IsPlaying)                      // it may be coming just now
+            headAnimation.Sample(showAnim, headAnimation.Length(showAnim));
     }
 
     public void HideHead() => headAnimation.Play(hideImmediateAnim);

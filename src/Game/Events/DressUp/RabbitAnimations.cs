@@ -45,6 +45,8 @@ public sealed class RabbitAnimations : Component
         SpineUtils.SetSkin(reflection, skin);
     }
 
+    public void ShowReflection() => reflectionAnimation?.Sample(fadeInAnim, reflectionAnimation.Length(fadeInAnim));
+
     public void PlayInitialAnimation() => StartRoutine(InitialRoutine());
 
     IEnumerator InitialRoutine()

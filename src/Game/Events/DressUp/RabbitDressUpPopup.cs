@@ -136,8 +136,11 @@ public sealed partial class RabbitDressUpPopup : Component
     void RefreshAnimations()
     {
         var delay = 0f;
+        // Whoever left early may have stopped any of this halfway.
+        buttonAnimation.Sample(showButtonAnim, buttonAnimation.Length(showButtonAnim));
         button.Interactable = true;
-        rabbitAnimations.SetSkin(Math.Max(Stage.stageIdx, 0));  // a quick player leaves before he has changed
+        rabbitAnimations.SetSkin(Math.Max(Stage.stageIdx, 0));
+        rabbitAnimations.ShowReflection();
         mirrorAnimations.SetCloseState(Stage.stageIdx < transitionStage);
         switch (_windowState)
         {
@@ -167,7 +170,7 @@ public sealed partial class RabbitDressUpPopup : Component
         var stage = Stage.stageIdx;
         if (OpensMirror)
         {
-            button.Interactable = false;
+            button.Lock(true);
             buttonAnimation.Play(hideButtonAnim);
             mirrorAnimations.HideHead();
             StartRoutine(TransitionRoutine());

@@ -94,6 +94,7 @@ public sealed class PiggyBankUpgradePopup : Component
                 text.Object.IsActive = false;
         }
         yield return Wait.Seconds(0.47f);
+        texts.tapItText.Text = "";
         Say(texts.coinsReceivedText, localizations.receivedNCoins.Format(broken.Gift.Goods.Sum(one => one.count).ToString(CultureInfo.InvariantCulture)));
         collectButton.Object.IsActive = true;
         collectButton.Get<ClipPlayer>()?.Play(buttonShowAnimation);

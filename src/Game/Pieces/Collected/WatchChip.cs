@@ -59,6 +59,7 @@ public sealed class WatchChip : CollectedChip, IActivation, ISlotGravityChanged
     IEnumerator TurnRoutine()
     {
         isChangingActiveSide = true;
+        chip.Play("WatchTurn");
         yield return Wait.Seconds(TurnTime);
         NextActiveSide();
         isChangingActiveSide = false;
