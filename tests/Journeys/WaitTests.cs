@@ -28,6 +28,7 @@ public class WaitTests : GameTest
         Assert.InRange(SecondsUntil(() =>
         {
             empty += IsEmpty(Offscreen.Take()) ? 1 : 0;
+            Assert.False(Location.main!.FindLocationButton(2)!.open!.IsActiveInTree, "the next level opens only when she goes there");
             return Page == PageType.WinPopup && CPanel.uiAnimation == 0;
         }), .5f, 2);
         Assert.InRange(empty / 30f, 0, .25f);
