@@ -39,8 +39,8 @@ public class AssetTests : WorldTest
     [Fact]
     public void Sprites() => Check(Assets.SpriteNames, name =>
     {
-        var pixels = SpritePixels.Make(Assets.Sprite(name), 0.25f, isWhole: true).Pixels;
-        Assert.True(pixels.AsSpan().ContainsAnyExcept((byte)0), $"'{name}' shows nothing");
+        using var drawing = SpritePixels.Make(Assets.Sprite(name), 0.25f, isWhole: true);
+        Assert.True(drawing.Pixels.ContainsAnyExcept((byte)0), $"'{name}' shows nothing");
     });
 
     [Fact]

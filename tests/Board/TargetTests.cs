@@ -76,4 +76,22 @@ public class TargetTests : BoardTest
         targets.TargetUnreached(FieldTarget.Chip);
         Assert.Equal([FieldTarget.Block, FieldTarget.Chip], targets.activeTagets);
     }
+
+    /// <summary>Nothing of it lies on the board, but a hat will bring some: the field is not done.</summary>
+    [Theory]
+    [InlineData("WaterDrop", FieldTarget.WaterDrop, 5)]
+    [InlineData("Sugar", FieldTarget.Sugar, 1)]
+    [InlineData("Cookie", FieldTarget.Chip, 0)]
+    public void AHatKeepsItsFieldOpen(string piece, FieldTarget target, int portion)
+    {
+        var items = string.Join(", ", Enumerable.Repeat("0", portion).Append("0.1"));
+        var level = LevelFile.Read($$"""
+            { "levelID": "hat", "targets": "{{target}}", "targetsCount": [ { "name": "{{piece}}", "count": 2 } ], "fields": [ { "colorCount": 6, "plan": [ "h.e" ], "legend": {
+              "h": { "generator": { "type": "Hat", "hat": { "portions": { "items": [ {{items}} ] } } } }, "e": { "drop_slot_id": "Sugar" } } } ] }
+            """, "hat");
+        Play(level);
+        Targets.main.Initializate(level.targets);
+        Targets.main.pieces[piece] = new(2);
+        Assert.False(Session.NoTargetsOnField());
+    }
 }

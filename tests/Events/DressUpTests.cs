@@ -99,6 +99,24 @@ public class DressUpTests : EventJourney
         WaitForPage(PageType.RabbitDressUpPopup);
     }
 
+    /// <summary>A second one would stand in the open, as large as the board.</summary>
+    [Fact]
+    public void AnEventThatBeginsWhileTheMapIsAwayHasOneWidget()
+    {
+        StartAtLevel(47);
+        ForbidRaces();
+        UIAssistant.main.ShowPage(PageType.Field);
+        WaitUntil(static () => !LevelListUI.main!.Object.IsActiveInTree, "the map's page is away");
+        WinLevels(1);
+        Frames(3);
+        UIAssistant.main.ShowPage(PageType.LevelList);
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Tap("RabbitDressUpPopup/Button");
+        WaitForMap();
+        Assert.Single(Scenes.Loaded.Append(Scenes.Survivors).SelectMany(static scene => scene.Roots)
+            .SelectMany(static root => root.GetAllBelow<RabbitDressUpSidebar>(inactive: true)), static widget => widget.Object.Name == "DressUpWidget");
+    }
+
     [Fact]
     public void AGiftOnTheScreenIsThePlayersAlsoWhenTheTimeRunsOut()
     {

@@ -143,9 +143,17 @@ public class GardenTests : GameTest
         Frames(40);
         Assert.InRange(Bed().Duration, 3590, 3600);
         Garden.Reload();
-        Assert.InRange(Bed().Duration, 3600, 14400);
+        Assert.InRange(Bed().Duration, 3580, 3600);
 
-        Profile.TimeBias += TimeSpan.FromDays(31);
+        // Set back while the game is closed: it begins anew once, and not at each start.
+        Profile.TimeBias -= TimeSpan.FromDays(30);
+        Garden.Reload();
+        Assert.Equal(14400, Bed().Duration);
+        Profile.TimeBias += TimeSpan.FromHours(1);
+        Garden.Reload();
+        Assert.InRange(Bed().Duration, 10790, 10800);
+
+        Profile.TimeBias += TimeSpan.FromDays(1);
         Garden.Reload();
         Assert.Equal((GrowState.Active, 0), (Bed().GetState, Bed().Duration));
         Frames(70);

@@ -142,6 +142,39 @@ public class LetterTests : GameTest
         Assert.Equal((PageType.LevelList, false), (Page, feature.IsBusy));
     }
 
+    [Fact]
+    public void AnOfferOfTheServerRunsOnceThroughItsTime()
+    {
+        Schedule("""{ "gameEvents": [ { "gameId": "offer_cheshire", "condition": { "type": "LevelFinished", "parameter": "5" }, "announce": 0, "active": 600, "finish": 60, "first": 0, "open": 7, "every": 42 } ] }""");
+        Begin(10);
+        var offers = MechanicsAssistant.main.offers;
+        Await(PageType.OfferCheshire);
+        Frames(60);
+        TakePicture("server-offer");
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        Assert.Equal(ActivityState.Active, offers.FindOfferState("cheshire"));
+        Assert.InRange(offers.FindOfferDuration("cheshire"), 35990, 36000);
+        TakePicture("server-sign");
+
+        Profile.TimeBias += TimeSpan.FromHours(10.5);
+        Await(PageType.OfferCheshire);
+        TakePicture("server-offer-last");
+        Assert.DoesNotContain("-", SceneUtils.FindObject("CheshireSign/Time/Text", includeInactive: false)!.Get<Label>()!.Text);
+        Assert.Equal(ActivityState.Finishing, offers.FindOfferState("cheshire"));
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        Profile.TimeBias += TimeSpan.FromHours(1.5);
+        Frames(60);
+        Assert.Equal(ActivityState.Completed, offers.FindOfferState("cheshire"));
+        Assert.False(LevelListUI.main!.HasSidebarRightItem("cheshire"));
+        Frame.IsFocused = false;
+        Frame.IsFocused = true;
+        WaitForMap();
+        Frames(90);
+        Assert.Equal((PageType.LevelList, ActivityState.Completed), (Page, offers.FindOfferState("cheshire")));
+    }
+
     [Theory]
     [InlineData("1.10", "1.9", 1)]
     [InlineData("1.5", "1.5.0", 0)]

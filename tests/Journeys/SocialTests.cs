@@ -2,6 +2,37 @@ namespace Lirra.Tests.Journeys;
 
 public class SocialTests : GameTest
 {
+    /// <summary>Knows the first player, and nobody after that.</summary>
+    sealed class Forgetful : SocialNetwork
+    {
+        int asked;
+
+        public override bool IsLoggedIn => true;
+        public override void Login(string[] permissions, Action<Answer> answered) => answered(new(false));
+        public override void AskProfile(Action<Profile?> answered) => answered(new(asked++ == 0 ? "first" : null, "Guest", null));
+        public override void Logout() { }
+    }
+
+    [Fact]
+    public void NobodyGetsTheAccountOfWhoWasHereBefore()
+    {
+        var usual = Analytics.Social;
+        Analytics.Social = new Forgetful();
+        try
+        {
+            StartOnMap();
+            var analytics = MechanicsAssistant.main.analytics;
+            analytics.FacebookLogin();
+            Assert.Equal("first", analytics.FacebookUserId);
+            analytics.FacebookLogin();
+            Assert.Equal("", analytics.FacebookUserId);
+        }
+        finally
+        {
+            Analytics.Social = usual;
+        }
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]

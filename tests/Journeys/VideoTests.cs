@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Lirra.Tests.Journeys;
 
 /// <summary>Videos that pay, with the practice ones.</summary>
@@ -42,6 +44,91 @@ public class VideoTests : GameTest
         Frames(5);
         Assert.Equal([false], earned);
         Assert.Equal((false, false), (AudioAssistant.main.IsMusicMuted(), AudioAssistant.main.IsSoundMuted()));
+    }
+
+    /// <summary>Has no video at first, and later one that nobody ever closes.</summary>
+    sealed class SlowVideos : VideoService
+    {
+        public int Tries;
+
+        public override bool IsLoaded => Tries > 2;
+
+        public override void Load()
+        {
+            Tries++;
+            Loaded(IsLoaded);
+        }
+
+        public override void Show() => Opened();
+    }
+
+    [Fact]
+    public void AVideoThatCannotBeHadIsAskedForAgainAndOneWithoutEndIsLeft()
+    {
+        var usual = Analytics.Videos;
+        var slow = new SlowVideos();
+        Analytics.Videos = slow;
+        try
+        {
+            StartOnMap();
+            var analytics = MechanicsAssistant.main.analytics;
+            Assert.False(analytics.ShowRewardedVideo());
+            WaitUntil(analytics.IsVideoAvailable, "there is a video");
+            Assert.Equal(3, slow.Tries);
+            var earned = new List<bool>();
+            Assert.True(analytics.ShowRewardedVideo(earned.Add));
+            WaitUntil(() => earned.Count > 0, "the game goes on", 310);
+            Assert.Equal((false, false), (earned[0], AudioAssistant.main.IsSoundMuted()));
+        }
+        finally
+        {
+            Analytics.Videos = usual;
+        }
+    }
+
+    /// <summary>What is told of videos.</summary>
+    sealed class Told : ReportService
+    {
+        public readonly List<string> Lines = [];
+
+        public override void PutRecord(string stream, string partitionKey, byte[] record)
+        {
+            var data = JsonDocument.Parse(record).RootElement.GetProperty("data");
+            if (data.TryGetProperty("event_id", out var id) && id.GetString()!.StartsWith("ads:"))
+                Lines.Add($"{id} {data.GetProperty("value")}");
+        }
+
+        public override void Track(string eventName, params (string Key, string Value)[] parameters) => Lines.Add(eventName);
+        public override void RecordException(Exception exception) { }
+    }
+
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]      // a service that lets the game go on behind its video
+    public void ARewardIsDoubledAndTheCountersAgree(bool closesMeanwhile)
+    {
+        var told = new Told();
+        Analytics.Service = told;
+        StartOnMap();
+        var button = UIAssistant.main.GetPanel(PageType.RewardPopup)!.GetBelow<TeleButton>(inactive: true)!;
+        button.minLevel = 1;
+        button.Object.Copy(button.Object.Parent).Box!.AnchoredPosition = new(0, 900);       // another offer, which nobody presses
+        var gold = Profile["gold"];
+        var gifts = Reward.FromKeyValuePairs([new("gold", 100), new("unlimited_lifes", 30)]);
+        ServiceAssistant.main.PushReward(new(gifts) { advAvailable = true }, forcePresent: true);
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Frame/Video/Offer");
+        if (closesMeanwhile)
+            UIAssistant.main.GetPanel(PageType.RewardPopup)!.Get<RewardPopup>()!.Collect();
+        WaitUntil(() => Profile["gold"] == gold + 200, "the video has paid");
+        Frames(5);
+        Assert.Equal(["ads:reward start", "ads:reward success", "af_ad_view"], told.Lines);
+        if (!closesMeanwhile)
+            Tap("RewardPopup/Frame/Collect");
+        WaitForMap();
+        Frames(90);
+        Assert.InRange(Profile["unlimited_lifes"], 59 * TimeSpan.TicksPerMinute, 60 * TimeSpan.TicksPerMinute);
+        Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), static counter => Assert.Equal(0, counter.GetDiff()));
     }
 
     /// <summary>As if the player had come far enough to be offered videos, and lost here before.</summary>

@@ -1,4 +1,5 @@
 using Lirra.Tests.Journeys;
+using Lirra.Tests.Play;
 
 namespace Lirra.Tests.Map;
 
@@ -11,7 +12,7 @@ public class PlacesTests : GameTest
     {
         Preferences.SetInt("TermsOfUse", 1);
         StartProgram();
-        Lirra.Tests.Play.Pupil.KnowAll();
+        Pupil.KnowAll();
         var levels = LocationsAssistant.main.GetLocationInfo(place)!.profiles;
         Profile.CurrentLevel = levels[nth - 1].levelNumber;
         foreach (var scene in Assets.TemplateNames.Where(Assets.TemplateHas<PlayableActivator>))
@@ -90,5 +91,77 @@ public class PlacesTests : GameTest
         WaitUntil(() => LocationsAssistant.main.GetCurrentLocationName() == names[0], "she looks at the garden again");
         WaitForMap(90);
         Assert.Null(PlayerController.main);
+    }
+
+    /// <summary>There is somebody to talk with not only where a place begins.</summary>
+    [Theory]
+    [InlineData("TeaGarden", 10)]
+    [InlineData("JamOrchard", 40)]
+    [InlineData("CopperLane", 40)]
+    [InlineData("SaucerPonds", 40)]
+    [InlineData("SauceboatHarbour", 40)]
+    [InlineData("GlassDome", 40)]
+    [InlineData("TallStand", 40)]
+    [InlineData("TeapotHill", 40)]
+    public void SomebodyIsNear(string place, int nth)
+    {
+        StartAt(place, nth);
+        Frames(3);
+        Assert.Contains(Location.main!.Object.GetAllBelow<TalkingCharacter>(), static one => one is not TalkingPlayer && one.IsAbleToTalk());
+    }
+
+    static void TapOnSecret()
+    {
+        Location.main!.Get<IWorldController>()!.ShowTarget(Secret.Object, 0, Vector3.Zero);
+        Frames(3);
+        Tap(Location.main.mainCamera.ToScreen(Secret.Get<Collider>()!.Bounds.Center));
+        Frames(5);
+    }
+
+    static SecretEntry Secret => Location.main!.Object.GetBelow<SecretEntry>(inactive: true)!;
+
+    /// <summary>Found by a tap, locked until its level is passed, played, and done for good.</summary>
+    [Theory]
+    [InlineData("TeaGarden")]
+    [InlineData("JamOrchard")]
+    [InlineData("CopperLane")]
+    [InlineData("SaucerPonds")]
+    [InlineData("SauceboatHarbour")]
+    [InlineData("GlassDome")]
+    [InlineData("TallStand")]
+    [InlineData("TeapotHill")]
+    public void EachPlaceHidesATable(string place)
+    {
+        Dice.Seed(3);
+        StartAt(place);
+        var entity = MechanicsAssistant.main.secrets.GetSecretEntity(Secret.secretId)!;
+        TapOnSecret();
+        WaitForPage(PageType.SecretFoundPopup);
+        Frames(70);
+        Tap(new Vector2(Screen.Width / 2f, 40));
+        WaitForMap();
+        TapOnSecret();
+        Assert.Equal((true, PageType.LevelList), (entity.IsFound, Page));
+        Tap(new Vector2(Screen.Width / 2f, 40));                // the hint goes
+
+        var level = Profile.CurrentLevel = int.Parse(entity.Properties.openCondition.parameter) + 1;
+        TapOnSecret();
+        WaitForPage(PageType.LevelStartPopup);
+        LevelProfileUtils.Current!.limit = 60;
+        Tap("LevelStartPopup/Play");
+        WaitUntil(() => Bot.CanAct, "the level can be played");
+        for (var bot = new Bot(); SessionAssistant.main.isPlaying; Frames(1))
+            if (SessionAssistant.main.reachedTheTarget)
+                Injected.Click(new(Screen.Width / 2f, 60));     // the moves that are left are counted at once
+            else
+                Assert.True(bot.Act(), $"nothing to do in the level, page {Page}");
+        WaitUntil(() => entity.IsDone, "it is won");
+
+        StartAnew();
+        Start();
+        WaitForMap(90);
+        Assert.Equal((place, level, true), (Location.main!.Object.Name, Profile.CurrentLevel, MechanicsAssistant.main.secrets.GetSecretEntity(Secret.secretId)!.IsDone));
+        Assert.True(Secret.GetBelow<SecretPin>(inactive: true)!.done.Object.IsActive);
+        TakePicture($"secret-{place}");
     }
 }

@@ -87,6 +87,10 @@ public class DuelTests : LevelTest
         Assert.True(Session.swapEvent > Session.CurrentMoveNumber);
         Assert.Equal((Slot.all.Values.Count(static slot => slot.jam?.type == "Jam A"), Slot.all.Values.Count(static slot => slot.jam?.type == "Jam B")),
             (Opponent.jamAcount, Opponent.jamBcount));
+        Assert.All(Slot.all.Values, static slot => Assert.Equal(slot.jam?.type ?? "", Drawn("JamAMask", slot) + Drawn("JamBMask", slot)));
+
+        static string Drawn(string mask, Slot slot)
+            => !FieldAssistant.main.currentField!.GetOrCreateMaskForField(mask)!.maskSlicer.IsTileVisible(slot.x, slot.y) ? "" : mask == "JamAMask" ? "Jam A" : "Jam B";
     }
 
     [Fact]

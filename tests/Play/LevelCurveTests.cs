@@ -14,15 +14,15 @@ public class LevelCurveTests : LevelTest
 
     static string Variable(string name, string usual) => Environment.GetEnvironmentVariable(name) ?? usual;
 
-    /// <summary>LEVELS is a range of numbers, PART=2/8 takes every eighth of them from the second on.</summary>
+    /// <summary>LEVELS names numbers and ranges (21,30-34), PART=2/8 takes every eighth of them from the second on.</summary>
     static IEnumerable<string> Levels
     {
         get
         {
-            int[] range = [.. Variable("LEVELS", "1-999").Split('-').Select(int.Parse)];
+            int[][] ranges = [.. Variable("LEVELS", "1-999").Split(',').Select(static range => range.Split('-').Select(int.Parse).ToArray())];
             int[] part = [.. Variable("PART", "1/1").Split('/').Select(int.Parse)];
             return Assets.Files("levels", "*.json")
-                .Where(path => int.TryParse(Path.GetFileName(path).Split('-')[0], out var number) && number >= range[0] && number <= range[^1])
+                .Where(path => int.TryParse(Path.GetFileName(path).Split('-')[0], out var number) && ranges.Any(range => number >= range[0] && number <= range[^1]))
                 .OrderBy(Path.GetFileName, StringComparer.Ordinal)
                 .Where((_, i) => i % part[1] == part[0] - 1);
         }

@@ -67,9 +67,51 @@ public class PurchaseTests : GameTest
         TakePicture("back-in-level");
         var price = session.GetExtraPayment()!.gold;
         Tap("NoMoreMoves/Frame/PlayOn");
+        TakeStrip("moves-bought", count: 12);
         WaitForPage(PageType.Field);
         Assert.Equal(owned - price, Profile["gold"]);
+        WaitUntil(() => MovesCounterAnimator.main!.Get<Label>()!.Text == session.MovesCount.ToString(), "the moves have arrived", seconds: 3);
         Assert.False(Location.main!.Object.IsActive);
+    }
+
+    [Fact]
+    public void HeartsCostGoldAndGoldIsOneStepAway()
+    {
+        StartOnMap();
+        (Profile["life"], Profile["gold"]) = (0, 10);
+        BeginLevel();
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        WaitForPage(PageType.Store);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.NotEnoughLifes);
+        Assert.Equal((0, 10), (Profile["life"], Profile["gold"]));
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        WaitForPage(PageType.Store);
+        Frames(20);
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
+        Answer("Pay");
+        Collect();
+        var gold = Profile["gold"];
+        Assert.Equal((0, gold), (Profile["life"], Shown));
+        BeginLevel();
+        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        TakePicture("hearts-bought");
+        Assert.Equal((5, gold - InventoryObject.Find("life")!.costGold), (Profile["life"], Profile["gold"]));
+        Tap("NotEnoughLifes/Frame/Full/Button");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/CloseButton");
+        WaitForMap();
+        Frames(60);
+        Assert.Equal(Profile["gold"], Shown);
+
+        static void BeginLevel()
+        {
+            Tap("LevelListUI/Safe/Way/Play");
+            WaitForPage(PageType.LevelStartPopup);
+            Tap("LevelStartPopup/Frame/Play");
+            WaitForPage(PageType.NotEnoughLifes);
+        }
     }
 
     [Theory]
@@ -180,6 +222,12 @@ public class PurchaseTests : GameTest
         Profile.CurrentLevel = 20;
         Profile["life"] = 2;
         Profile["gold"] = 2000;
+        var offers = MechanicsAssistant.main.offers;
+        foreach (var offer in offers.offers)
+        {
+            (offer.activityParameters.active, offer.activityParameters.finishing) = (60, 30);
+            MechanicsAssistant.main.activity.SetState(offers.FindEntity(offer.Guid)!, ActivityState.Announce);
+        }
         var opener = Device.LinkOpener;
         Device.LinkOpener = static _ => true;
         var player = new Wanderer(seed);

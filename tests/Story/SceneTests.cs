@@ -2,7 +2,7 @@ using Lirra.Tests.Journeys;
 
 namespace Lirra.Tests.Story;
 
-/// <summary>Scenes of the story on their maps. Each one that a location has is tried.</summary>
+/// <summary>Scenes of the story on their maps. Each one is tried, and has to have a map.</summary>
 public class SceneTests : GameTest
 {
     static Director Scene(string name) => SceneUtils.FindObject(Location.main!.Object.Root, name, includeInactive: true)!.Get<Director>()!;
@@ -13,8 +13,7 @@ public class SceneTests : GameTest
         get
         {
             ComponentClasses.Include(typeof(Program).Assembly);
-            var placed = string.Concat(Assets.Files("scenes", "*.xml").Select(File.ReadAllText));
-            return [.. Assets.TemplateNames.Where(name => placed.Contains($"template=\"{name}\"") && Assets.TemplateHas<PlayableActivator>(name))];
+            return [.. Assets.TemplateNames.Where(static name => name != "Cutscene" && Assets.TemplateHas<PlayableActivator>(name))];
         }
     }
 

@@ -7,7 +7,7 @@ namespace Lirra.Tests.Teaching;
 public class LessonTests : GameTest
 {
     /// <summary>Levels that teach on their board.</summary>
-    public static TheoryData<int> Levels => [1, 2, 6, 10, 11, 15, 65, 69, 95, 125, 155, 168, 185, 190, 205, 215, 234, 245, 253, 275, 305, 320, 335, 365];
+    public static TheoryData<int> Levels => [1, 2, 6, 7, 10, 11, 15, 23, 30, 35, 44, 65, 69, 95, 125, 155, 168, 185, 190, 205, 215, 234, 245, 253, 275, 305, 320, 335, 365];
 
     /// <summary>By the number of its file, also while earlier levels are missing.</summary>
     static void EnterLevel(int number)

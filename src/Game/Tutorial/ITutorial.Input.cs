@@ -40,7 +40,7 @@ public abstract partial class ITutorial
     {
         foreach (var control in _uiSelectables ?? [])
             if (control.Exists())
-                control.Interactable = value;
+                control.Lock(!value);
     }
 
     /// <summary>Whatever moves in and out unlocks its buttons; the lesson locks them again.</summary>

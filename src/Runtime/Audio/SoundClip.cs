@@ -80,7 +80,8 @@ public sealed class SoundClip
         }
         finally
         {
-            studios.Add(studio);
+            if (studios.IsEmpty)        // each holds megabytes; one is enough for what comes now and then
+                studios.Add(studio);
         }
 
         static short Whole(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);

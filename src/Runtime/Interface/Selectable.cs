@@ -7,7 +7,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
 {
     const float TintSeconds = 0.1f;
 
-    bool interactable = true, isOver, isPressed, byMouse, isSwapped;
+    bool interactable = true, isLocked, isOver, isPressed, byMouse, isSwapped;
     Sprite? usual;
 
     [Authored]
@@ -19,8 +19,16 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
             if (interactable == value)
                 return;
             interactable = value;
+            isLocked &= !value;
             Refresh();
         }
+    }
+
+    /// <summary>Takes the control out of use for a moment, or back: nothing shows it. One that is disabled already stays so to the eye.</summary>
+    public void Lock(bool locked)
+    {
+        isLocked = locked && (interactable || isLocked);
+        Interactable = !locked;
     }
 
     /// <summary>The picture that shows the state; none for the object's own.</summary>
@@ -66,7 +74,7 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
     {
         if (!IsActiveAndEnabled)
             return;
-        var state = !IsInteractable ? ControlState.Disabled : isPressed && isOver ? ControlState.Pressed
+        var state = isLocked ? ControlState.Normal : !IsInteractable ? ControlState.Disabled : isPressed && isOver ? ControlState.Pressed
             : isOver && byMouse ? ControlState.Highlighted : ControlState.Normal;
         if (state == State && !instant)
             return;

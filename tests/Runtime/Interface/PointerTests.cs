@@ -91,9 +91,13 @@ public class PointerTests : InterfaceTest
         Do(() => Injected.Move(Pixel(0, 0)));
         Do(() => Injected.Release());
         Do(() => Injected.Move(Pixel(300, 0)));
+        Do(() => button.Lock(true));
+        Assert.False(button.IsInteractable);
+        Do(() => button.Lock(false));
         Do(() => button.Interactable = false);
+        Do(() => button.Lock(true));
         Assert.Equal([ControlState.Highlighted, ControlState.Pressed, ControlState.Normal, ControlState.Pressed,
-            ControlState.Highlighted, ControlState.Normal, ControlState.Disabled], states);
+            ControlState.Highlighted, ControlState.Normal, ControlState.Normal, ControlState.Normal, ControlState.Disabled, ControlState.Disabled], states);
     }
 
     [Fact]

@@ -91,6 +91,7 @@ public sealed class GravityAnimation : Component
         yield return Wait.Seconds(_startDelay);
         if (slot.chip is { } chip)
             Nudge(chip);
+        Object.Angle = Utils.SideToAngle(slot.slotGravity.gravityDirection) + 90;       // the effect blows down
         _ps.OrNone()?.Play();
     }
 

@@ -18,6 +18,8 @@ public sealed class WallSplitter : Component
         _spriteRenderer.Color = Color.Clear;
     }
 
+    public bool IsVisible => _visible;
+
     public Vector2 GetSize() => _size;
 
     /// <summary>Shows the mark where the edge of the view crosses slots.</summary>

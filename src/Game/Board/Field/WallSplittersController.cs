@@ -1,9 +1,13 @@
 namespace Lirra.Game;
 
-/// <summary>The lines of marks along the edges of a large field's window, wherever it has scrolled to.</summary>
+/// <summary>The lines of marks along the edges of a large field's window, wherever it has scrolled to, and an arrow where it goes on.</summary>
 public sealed class WallSplittersController : IFieldMechanic
 {
+    /// <summary>From the window's edge to the middle of an arrow, in world units.</summary>
+    const float ArrowDistance = 0.24f;
+
     readonly SideMap<GameObject?> _sideSplits = new();
+    readonly SideMap<WallSplitter?> arrows = new();
     int _fieldIdx;
 
     /// <summary>Depth of a mark.</summary>
@@ -42,6 +46,12 @@ public sealed class WallSplittersController : IFieldMechanic
         if (Utils.IsHorizontalSide(side))
             line.Rotation = Angles.ToRotation(new(0, 0, 90));
         _sideSplits[side] = line;
+
+        var arrow = Assets.Copy<WallSplitter>("FieldGoesOn", Object);
+        var way = Utils.SideVector(side);
+        arrow.Object.Rotation = Angles.ToRotation(new(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI));
+        FieldAssistant.main.IgnoreMasking(arrow.Get<SpriteView>()!);
+        arrows[side] = arrow;
     }
 
     protected override void OnEnable() => GameCamera.OnFieldUpdated += OnFieldUpdated;
@@ -66,6 +76,10 @@ public sealed class WallSplittersController : IFieldMechanic
             for (var i = 0; i < line.Children.Count; i++)
                 line.Children[i].Get<WallSplitter>()?.SetSlotCoord(dx == 0 ? new(i, row) : new(column, i), _fieldIdx, side);
             line.LocalPosition = dx == 0 ? new(0, window.Y * dy / 2 - scrolled.Y, 0) : new(window.X * dx / 2 - scrolled.X, 0, 0);
+            if (arrows[side] is not { } arrow)
+                continue;
+            arrow.SetVisible(line.Children.Any(static mark => mark.Get<WallSplitter>() is { IsVisible: true }));
+            arrow.Object.LocalPosition = Utils.SideVector(side) * (ArrowDistance + (dx == 0 ? window.Y : window.X) / 2) - scrolled;
         }
     }
 
@@ -79,7 +93,10 @@ public sealed class WallSplittersController : IFieldMechanic
     public override void OnFieldHiding()
     {
         foreach (var side in Utils.straightSides)
+        {
+            arrows[side]?.SetVisible(false);
             foreach (var mark in _sideSplits[side]?.Children ?? [])
                 mark.Get<WallSplitter>()?.SetVisible(false);
+        }
     }
 }

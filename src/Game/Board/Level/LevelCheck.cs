@@ -6,6 +6,9 @@ static class LevelCheck
     /// <summary>Slots that the level camera can show at once.</summary>
     internal const int MostColumns = 9, MostRows = 10;
 
+    /// <summary>Pieces of a single colour would match for ever.</summary>
+    const int FewestColors = 2;
+
     /// <returns>a sentence about the first fault, or null</returns>
     public static string? FindFault(LevelProfile level)
     {
@@ -25,8 +28,8 @@ static class LevelCheck
     {
         if (field.width is < 1 or > LevelProfile.maxSize || field.height is < 1 or > LevelProfile.maxSize)
             return $"its size is {field.width} x {field.height}: 1 to {LevelProfile.maxSize} each way";
-        if (field.colorCount < 1 || field.colorCount > Chip.colors.Length)
-            return $"its colorCount is {field.colorCount}: 1 to {Chip.colors.Length}";
+        if (field.colorCount < FewestColors || field.colorCount > Chip.colors.Length)
+            return $"its colorCount is {field.colorCount}: {FewestColors} to {Chip.colors.Length}";
         if (field.viewport_width < 1 || field.viewport_height < 1)
             return $"its window is {field.viewport_width} x {field.viewport_height}: at least one slot";
         var window = WindowOf(field);
@@ -58,8 +61,10 @@ static class LevelCheck
     {
         if (!slot.position.IsItHit(0, 0, field.width - 1, field.height - 1))
             return $"it lies outside the field of {field.width} x {field.height}";
+        if (slot.generator.type == GeneratorSettings.Type.Hat && field.slots.Exists(other => other.position == slot.position - slot.gravity))
+            return "its hat stands on another slot, which nobody could touch";
         foreach (var content in slot.holder.contents)
-            if (!Assets.HasTemplate(content.name))
+            if (!Assets.TemplateHas<ISlotContent>(content.name))
                 return $"there is no content named '{content.name}'";
         var beds = field.GetGroups<LevelProfile.RoseBushGroup>().Where(bed => bed.IsContainSlot(slot.position));
         if (FindConflict([.. slot.holder.contents, .. beds.Select(static _ => new SlotSettings.SlotContent { name = "RoseBushSlot" })]) is { } conflict)

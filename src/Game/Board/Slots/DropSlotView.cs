@@ -6,17 +6,24 @@ public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
     [EnumFlags] public DropChipType dropingChips;
     public ParticleView? dropParticles;
 
+    /// <summary>Pictures for levels that want only one of the kinds, in the kinds' order.</summary>
+    public Sprite[] onlyOneKind = [];
+
     /// <summary>Whether it lets all these kinds out.</summary>
     public bool CanDropType(DropChipType dropType) => (dropingChips & dropType) == dropType;
 
     /// <param name="dropChipType">name of the kind</param>
     public bool CanDropType(string dropChipType) => CanDropType(Enum.Parse<DropChipType>(dropChipType));
 
-    /// <summary>At the rim of a flooded board pearls leave upwards.</summary>
     protected override void OnStart()
     {
+        // At the rim of a flooded board pearls leave upwards.
         if (CanDropType(DropChipType.Oyster) && Object.Parent?.Get<Slot>() is { } slot && slot[Side.Bottom] != null && slot[Side.Top] == null)
             Object.Angle = 180;
+        FieldTarget[] kinds = [FieldTarget.Sugar, FieldTarget.Sugar2, FieldTarget.Sugar3];
+        if (onlyOneKind.Length == kinds.Length && LevelProfileUtils.Current is { } level && Array.FindAll(kinds, level.HasTarget) is [var only]
+            && Object.GetBelow<SpriteView>() is { } picture)
+            picture.Sprite = onlyOneKind[Array.IndexOf(kinds, only)];
     }
 
     public override void IgnoreMask()

@@ -58,7 +58,15 @@ public sealed partial class Slot : Component, IShowHideAnimation, IActivation
     /// <summary>An exit through which collected things leave the board.</summary>
     public DropSlotView? dropSlot { get => _dropSlot.OrNone(); set => _dropSlot = value; }
 
-    public Jam? jam { get => _jam.OrNone(); set => _jam = value; }
+    public Jam? jam
+    {
+        get => _jam.OrNone();
+        set
+        {
+            Jam.Flow(this, _jam, value);
+            _jam = value;
+        }
+    }
 
     public ClipPlayer? anim { get; private set; }
 

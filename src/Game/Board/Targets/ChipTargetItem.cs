@@ -15,6 +15,9 @@ public sealed class ChipTargetItem : Component, IRefresh
     public Image? iconImage, crossImage, checkImage;
     public Label? countText;
 
+    /// <summary>A blocker's pictures by the hits that it takes. The icon is the one that the level holds most of.</summary>
+    public List<Sprite> forms = [];
+
     LinearAnimatior? _linearAnimator;
 
     protected override void OnCreate() => _linearAnimator = Get<LinearAnimatior>();
@@ -33,12 +36,23 @@ public sealed class ChipTargetItem : Component, IRefresh
         Object.IsActive = LevelProfileUtils.Current?.HasTarget(fieldTarget) == true;
         if (!Object.IsActive)
             return;
+        ShowForm();
         if (uiKey == UIWords.Keys.None)
             UpdateValue(SessionAssistant.main.IsTargetActive(fieldTarget) ? 1 : 0);
         else if (Read(UIWords.main.Get(uiKey)) is { } count)
             UpdateValue(count);
         else
             Object.IsActive = false;
+    }
+
+    void ShowForm()
+    {
+        if (forms.Count == 0 || iconImage == null)
+            return;
+        var blocker = fieldTarget.ToString();
+        var level = LevelProfileUtils.Current!.fields.SelectMany(static field => field.slots).SelectMany(static slot => slot.holder.contents)
+            .Where(content => content.name == blocker).CountBy(static content => content.level).DefaultIfEmpty().MaxBy(static level => level.Value).Key;
+        iconImage.Sprite = forms[Math.Clamp(level, 0, forms.Count - 1)];
     }
 
     /// <summary>A number, or whether the target is reached.</summary>

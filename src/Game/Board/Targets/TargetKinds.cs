@@ -106,7 +106,7 @@ public static class TargetKinds
         {
             InLevel = static level => level.FindTargetCount("WaterDrop"), Component = typeof(WaterDrop), IsIn = static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
             FindFault = static level => LevelCheck.FindLack(level, "WaterDrop"), IsOnField = static field => IsMoreWanted(FieldTarget.WaterDrop)
-                && (field.IsGeneratedItem(ObjectTypeOnField.WaterDrop, false, false) || HoldsChip(static chip => chip.HasWear(ChipWearType.WaterDrop)) || IsInHat("WaterDrop")),
+                && (field.IsGeneratedItem(ObjectTypeOnField.WaterDrop, false, false) || HoldsChip(static chip => chip.HasWear(ChipWearType.WaterDrop)) || IsInHat("TearDrop")),
             Worth = static (_, chips) => Potential.GetFromWaterDrops(chips), Aim = LadybirdAim.BestFound, Text = Keys.WaterDropCount,
         },
         new(FieldTarget.DrinkCoffee)

@@ -34,7 +34,7 @@ public sealed class DailyRewardWindow : Component
     {
         DailyRewardItem.OnCardFlipped += OnCardFlipped;
         ButtonClips.Play("ComponentHideImmediate");
-        takeBtn.Interactable = false;
+        takeBtn.Lock(true);
         Refresh();
     }
 
@@ -109,7 +109,7 @@ public sealed class DailyRewardWindow : Component
         if (_isTaken)
             return;
         _isTaken = true;
-        takeBtn.Interactable = false;
+        takeBtn.Lock(true);
         AskForDouble();
         _todaysFlame.ResetSorting();
         takeBtnPressedEvent();

@@ -170,7 +170,7 @@ public sealed partial class RabbitDressUpPopup : Component
         var stage = Stage.stageIdx;
         if (OpensMirror)
         {
-            button.Interactable = false;
+            button.Lock(true);
             buttonAnimation.Play(hideButtonAnim);
             mirrorAnimations.HideHead();
             StartRoutine(TransitionRoutine());

@@ -24,7 +24,7 @@ public abstract partial class GameEventBase
             return present;
         var widget = template.Copy();
         LevelListUI.main!.AddSidebarItem(side, Parameters.id, widget.Get<SidebarElement>()!);
-        return widget.GetBelow<EventSidebarView>();
+        return widget.GetBelow<EventSidebarView>(inactive: true);      // the map may be away
     }
 
     public IEnumerator RemoveWidgets()

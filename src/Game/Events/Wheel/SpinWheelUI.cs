@@ -85,7 +85,7 @@ public sealed class SpinWheelUI : Component
 
     void HideButton()
     {
-        spinButton.Interactable = false;
+        spinButton.Lock(true);
         spinText.PlayAnimation(TextGoes);
         spinButton.Get<ClipPlayer>()?.Play("RewardHide");
     }

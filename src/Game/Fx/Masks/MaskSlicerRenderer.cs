@@ -86,6 +86,19 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         mesh.SetColors(colors);
     }
 
+    /// <summary>Lets a slot that has just joined the area come up softly, within so many seconds.</summary>
+    public void FadeIn(int x, int y, float duration) => StartRoutine(FadeInRoutine(x, y, duration));
+
+    IEnumerator FadeInRoutine(int x, int y, float duration)
+    {
+        for (var t = 0f; t < duration; t += Clock.Delta)
+        {
+            UpdateCellColor(x, y, Color.White.WithAlpha(t / duration));
+            yield return null;
+        }
+        UpdateCellColor(x, y, Color.White);
+    }
+
     void UpdateVertexColors()
     {
         if (meshRenderer.Mesh is not { } mesh)

@@ -104,6 +104,9 @@ public sealed class Grow : IMechanic
             yield return Wait.Seconds(1);
             var now = ProfileAssistant.SyncTime;
             var elapsed = (float)Math.Max(0, (now - last).TotalSeconds);
+            if (now < last)
+                foreach (var growable in growables.Values)
+                    growable.FollowClock();
             last = now;
             isGrowing = false;
             foreach (var growable in growables.Values.ToArray())

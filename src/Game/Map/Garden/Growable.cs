@@ -17,9 +17,18 @@ public sealed class Growable
         if (Record is not { } record)
             Profile.GetGrowableData().Add(record = new() { slotId = slot.guid });
         GetState = (GrowState)record.state;
-        // Whole seconds. A clock that was set back makes nothing grow longer.
-        if (new DateTime(record.finishAt.Value) - ProfileAssistant.SyncTime is { Ticks: > 0 } left)
-            Duration = Math.Min((long)left.TotalSeconds, slot.duration);
+        if (new DateTime(record.finishAt.Value) - ProfileAssistant.SyncTime is not { Ticks: > 0 } left)
+            return;
+        Duration = Math.Min((long)left.TotalSeconds, slot.duration);        // whole seconds
+        if (left.TotalSeconds > slot.duration + 1)
+            FollowClock();
+    }
+
+    /// <summary>The clock was set back: nothing grows longer for that.</summary>
+    public void FollowClock()
+    {
+        if (GetState == GrowState.Active && Record is { } record)
+            record.finishAt.Value = ProfileAssistant.SyncTime.AddSeconds(Duration).Ticks;
     }
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;

@@ -61,7 +61,7 @@ public sealed class LevelListUI : Component
                 return;
             _isTouchesEnabled = value;
             foreach (var control in Object.GetAllBelow<Selectable>())
-                control.Interactable = value;
+                control.Lock(!value);
         }
     }
 

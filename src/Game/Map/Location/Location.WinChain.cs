@@ -11,6 +11,19 @@ public sealed partial class Location
 
     bool _isWinRoutine, _isNextRewardStep;
 
+    /// <summary>The board has left and the way back takes a moment: meanwhile the map can be seen, with the heroine where she was.</summary>
+    public void ShowBeforehand(bool isLevelWin)
+    {
+        var level = LevelProfileUtils.Current;
+        _hasWinPopup = isLevelWin && level?.LevelType != LevelProfile.Type.Secret && IsNewLevelReached();
+        if (_hasWinPopup)
+            FindLocationButton(CurrentLevel)?.Hold();
+        UIAssistant.main.SetPanelVisible(nameof(PageType.LevelList), true, immediate: true);
+        if (level != null)
+            LevelProfileUtils.SetCustomCurrent(level);      // the level's end still asks for it
+        GameLoader.main?.LetThrough();
+    }
+
     /// <summary>The level play's way back to the map.</summary>
     public void OnLevelFinished(bool isLevelWin)
     {
@@ -31,14 +44,23 @@ public sealed partial class Location
             LevelProfileUtils.SetCurrent(CurrentLevel);
             FindLocationButton(CurrentLevel)?.Hold();
             ServiceAssistant.main.IsLevelWin = true;
+            PlaceIfShownAlready();
             // The window's page brings the map back with it, but may have to wait; so the routine runs on who is always there.
             UIAssistant.main.ShowPage(PageType.WinPopup);
             LocationsAssistant.main.StartRoutine(RegularWinRewardRoutine());
             return;
         }
+        PlaceIfShownAlready();
         UIAssistant.main.ShowPage(PageType.LevelList);
         if (!isLevelWin)
             PlayerController.main?.SadRandomAnimation();
+    }
+
+    /// <summary>What else happens when the map is switched on.</summary>
+    void PlaceIfShownAlready()
+    {
+        if (Object.IsActiveInTree)
+            PlaceAtLevel();
     }
 
     /// <summary>The window of the current step was closed.</summary>
@@ -114,8 +136,9 @@ public sealed partial class Location
         }
     }
 
-    static void OnSecretLevelFinished(bool isLevelWin)
+    void OnSecretLevelFinished(bool isLevelWin)
     {
+        PlaceIfShownAlready();
         UIAssistant.main.ShowPage(PageType.LevelList);
         var reward = SessionAssistant.main.CurrentReward;
         if (isLevelWin && reward is { IsPresent: true } && !reward.IsEmpty())

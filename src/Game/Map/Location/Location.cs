@@ -40,6 +40,11 @@ public sealed partial class Location : Component
     protected override void OnEnable()
     {
         UIAssistant.onShowPage += OnShowPage;
+        PlaceAtLevel();
+    }
+
+    void PlaceAtLevel()
+    {
         if (HasPlayer())
         {
             LevelProfileUtils.SetCurrent(CurrentLevel - (_hasWinPopup ? 1 : 0));

@@ -46,7 +46,7 @@ public abstract class IFoam : ISlotContent, IActivation
             if (own.chip == null)
                 Field.GetNewFakeChip(own);
             _slicerRenderer = FieldAssistant.main.fields[own.fieldIndex].GetOrCreateMaskForField(slicerMaskName);
-            _slicerRenderer?.SetMask(own.x, own.y, true);
+            ShowInCarpet(true);
         }
         Slot.onSlotTouching += PlayPotActivation;
         if (generator && generatorAnimation.Exists())
@@ -77,6 +77,7 @@ public abstract class IFoam : ISlotContent, IActivation
         if (candidates.Count == 0)
             return null;
         var target = candidates[Dice.Range(0, candidates.Count)];
+        target.chip?.Play("Swallowed");
         target.chip?.HideChip(false);
         WakePots(foamName, target);
 
@@ -88,7 +89,23 @@ public abstract class IFoam : ISlotContent, IActivation
         target.holder.Add(grown);
         AudioAssistant.main.Shot("CoffeeCocoaGrow");
         grown.Initialize();
+        grown.SpawnEffect(foamName + "Grows");
+        grown.StartRoutine(grown.SwellRoutine());
         return grown;
+    }
+
+    /// <summary>The carpet reaches the slot under a blob that is large enough to hide it.</summary>
+    IEnumerator SwellRoutine()
+    {
+        ShowInCarpet(false);
+        yield return Wait.Seconds(.16f);
+        ShowInCarpet(!destroying);
+    }
+
+    void ShowInCarpet(bool visible)
+    {
+        if (slot is { } own)
+            _slicerRenderer.OrNone()?.SetMask(own.x, own.y, visible);
     }
 
     static bool CanSwallow(Slot slot)
@@ -158,8 +175,7 @@ public abstract class IFoam : ISlotContent, IActivation
             placeholder.HideChip(false);
         yield return null;
         SpawnEffect(crush_effect);
-        if (slot is { } own)
-            _slicerRenderer.OrNone()?.SetMask(own.x, own.y, false);
+        ShowInCarpet(false);
         Object.Destroy();
     }
 

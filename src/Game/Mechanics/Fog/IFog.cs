@@ -59,6 +59,8 @@ public abstract class IFog : ISlotContent, IActivation
         target.holder.Add(grown);
         AudioAssistant.main.Shot("FogGrow");
         grown.Initialize();
+        grown.SpawnEffect("FogGrows");
+        grown._slicerRenderer.OrNone()?.FadeIn(target.x, target.y, .3f);
         return grown;
     }
 

@@ -24,13 +24,21 @@ public sealed class Jam : Component, IObjectOnField
     {
         if (slot == null || jamType == "")
             return;
-        if (slot.jam is { } old)
-        {
-            if (old.type == jamType)
-                return;
-            old.Object.Destroy();
-        }
+        var old = slot.jam;
+        if (old?.type == jamType)
+            return;
+        old?.Object.Destroy();
         AddNew(slot, jamType);
+        if (GameCamera.main.OrNone()?.IsFieldVisible == true)
+            slot.jam?.Spread(old != null);
+    }
+
+    /// <summary>Runs out from the middle, and flares up where it takes the other's place.</summary>
+    void Spread(bool takesPlace)
+    {
+        Get<ClipPlayer>()?.Play(takesPlace ? "JamTakes" : "JamIn");
+        AnimationAssistant.main.PlayEffect(type == Opponent ? "JamBSpreads" : "JamASpreads", Object.Position);
+        AudioAssistant.main.Shot("JellyHit");
     }
 
     static void AddNew(Slot slot, string type)
@@ -45,6 +53,22 @@ public sealed class Jam : Component, IObjectOnField
         tile.Count(1);
         UIWords.main.FireEvent(UIWords.Keys.JamCount);
     }
+
+    /// <summary>Neighbouring tiles of one kind are drawn as one puddle.</summary>
+    internal static void Flow(Slot slot, Jam? old, Jam? next)
+    {
+        if (old?.type == next?.type)
+            return;
+        Puddle(slot, old)?.SetMask(slot.x, slot.y, false);
+        Puddle(slot, next)?.SetMask(slot.x, slot.y, true);
+    }
+
+    static MaskSlicerRenderer? Puddle(Slot slot, Jam? jam) => jam?.type switch
+    {
+        Player => FieldAssistant.main.fields[slot.fieldIndex].GetOrCreateMaskForField("JamAMask"),
+        Opponent => FieldAssistant.main.fields[slot.fieldIndex].GetOrCreateMaskForField("JamBMask"),
+        _ => null,
+    };
 
     void Count(int change)
     {

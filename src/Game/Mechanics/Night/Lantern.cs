@@ -42,7 +42,8 @@ public sealed class Lantern : Component, ITouch, IObjectOnField
         if (needSparksCount != -1)
         {
             AudioAssistant.main.Shot(isLit ? "LanternOut" : "SparksCountChanging");
-            _spineSpriteController.SetSkin(isLit ? "on" : "half");
+            if (!isLit)
+                _spineSpriteController.SetSkin("half");
         }
         needSparksCount = count;
     }
@@ -82,6 +83,8 @@ public sealed class Lantern : Component, ITouch, IObjectOnField
         while (_spineSpriteController.IsPlaying())
             yield return null;
         circle?.IsActive = false;
+        if (needSparksCount < 1)
+            _spineSpriteController.SetSkin("on");
         _spineSpriteController.SetSpineMask(MaskInteraction.None);
         _spineSpriteController.PlayAnimation("idle", false);
         if (Targets.main.IsTargetActive(FieldTarget.Lantern) && needSparksCount < 1 && ChipTargetBar.main is { } bar)

@@ -24,6 +24,9 @@ public sealed class NightLantern : IFieldMechanic
     /// <summary>Seconds between the steps in which night lifts.</summary>
     const float Pause = 1;
 
+    /// <summary>For the scraps of night that fall off.</summary>
+    const float SecondsAUnit = .1f;
+
     readonly List<Area> areas = [];
 
     MaskSlicerRenderer? _slicerRenderer;
@@ -130,7 +133,7 @@ public sealed class NightLantern : IFieldMechanic
         area.lantern = null;
         AnimationAssistant.main.PlayEffect("LanternFireup", area.Center);
         foreach (var slot in area.slots)
-            AnimationAssistant.main.PlayEffect("MagicNight", slot.Object.Position);
+            StartRoutine(FallOff(slot.Object.Position, Vector3.Distance(slot.Object.Position, area.Center)));
         for (var t = 1f; t > 0;)
         {
             t = MathF.Max(0, t - Clock.Delta);
@@ -138,10 +141,12 @@ public sealed class NightLantern : IFieldMechanic
                 _slicerRenderer?.UpdateCellColor(slot.x, slot.y, Color.White.WithAlpha(t));
             yield return null;
         }
+        // Not a moment later: when another night ends, the area is drawn anew.
+        foreach (var slot in area.slots)
+            _slicerRenderer?.SetMask(slot.x, slot.y, false);
         yield return Wait.Seconds(Pause);
         foreach (var slot in area.slots)
         {
-            _slicerRenderer?.SetMask(slot.x, slot.y, false);
             slot.Properties = Slot.SCHEME_DEFAULT;      // before it is switched on: in the dark nothing can be
             slot.SetActive(true);
         }
@@ -151,6 +156,13 @@ public sealed class NightLantern : IFieldMechanic
         yield return Wait.Seconds(Pause);
         area.finalAnimationDone = true;
         area.destroying = false;
+    }
+
+    /// <summary>From the lantern outwards.</summary>
+    static IEnumerator FallOff(Vector3 place, float distance)
+    {
+        yield return Wait.Seconds(SecondsAUnit * distance);
+        AnimationAssistant.main.PlayEffect("MagicNight", place);
     }
 
     // Questions

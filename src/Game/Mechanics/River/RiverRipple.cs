@@ -11,27 +11,30 @@ public sealed class RiverRipple : Component
     /// <summary>Seconds from its coming to its going.</summary>
     public float lifetime = 4;
 
-    Vector2 velocity;
-    Vector3 start;
+    Vector3 start, middle, end;
     float age;
 
     /// <param name="from">the direction in which the water arrives: in a bend it has not turned yet</param>
     public void Flow(Side direction, Side from)
     {
-        var way = Utils.SideVector(direction);
-        var bend = Utils.SideVector(from);
-        if (Vector3.Dot(way, bend) == 0)
-            way += bend;
-        velocity = new Vector2(way.X, way.Y) * Speed;
-        start = Object.LocalPosition -= way * Back;
-        Object.Angle = MathF.Atan2(velocity.Y, velocity.X) * (180 / MathF.PI);
+        var (way, arrival) = (Utils.SideVector(direction), Utils.SideVector(from));
+        var isBend = from != Side.Null && Vector3.Dot(way, arrival) == 0;
+        start = (isBend ? arrival : way) * -Back;
+        end = way * (Speed * lifetime - Back);
+        middle = isBend ? Vector3.Zero : (start + end) / 2;
         age = Dice.Value * lifetime;
     }
+
+    /// <param name="strength">0 for still water; 1 when all that floats is under way</param>
+    public void Stretch(float strength) => Object.LocalScale = new(1 + strength, 1, 1);
 
     protected override void Step()
     {
         age = (age + Clock.Delta) % lifetime;
-        Object.LocalPosition = start + new Vector3(velocity, 0) * age;
-        picture.Color = Color.White.WithAlpha(MathF.Sin(MathF.PI * age / lifetime));
+        var t = age / lifetime;
+        var (behind, ahead) = (Vector3.Lerp(start, middle, t), Vector3.Lerp(middle, end, t));
+        Object.LocalPosition = Vector3.Lerp(behind, ahead, t);
+        Object.Angle = MathF.Atan2(ahead.Y - behind.Y, ahead.X - behind.X) * (180 / MathF.PI);
+        picture.Color = Color.White.WithAlpha(MathF.Sin(MathF.PI * t));
     }
 }

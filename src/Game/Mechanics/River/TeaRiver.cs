@@ -124,11 +124,25 @@ public sealed class TeaRiver : Component
             slot.contentScale = new(ContentScale);
             if (Content.GetItem<RiverRipple>("TeaRipple") is not { } ripple)
                 continue;
-            ripple.Object.SetParent(Object, keepWorld: false);
-            ripple.Object.Position = slot.Object.Position;
-            ripple.Flow(info.flowDirection, All.FirstOrDefault(other => other.flowSlotInfo?.slot == slot)?.flowDirection ?? Side.Null);
+            ripple.Object.SetParent(slot.Object, keepWorld: false);
+            ripple.Flow(info.flowDirection, All.FirstOrDefault(other => other is { farJump: false } && other.flowSlotInfo == info)?.flowDirection ?? Side.Null);
             info.riverFlowEffect = ripple;
         }
+        foreach (var end in All.Where(static info => info.farJump))
+        {
+            PlaceAtEdge("TeaRiverDrain", end, 1);
+            if (end.flowSlotInfo is { } spring)
+                PlaceAtEdge("TeaRiverSpout", spring, -1);
+        }
+    }
+
+    /// <param name="side">1 where the water leaves the slot, -1 where it comes from</param>
+    static void PlaceAtEdge(string template, SlotInfo info, int side)
+    {
+        var way = Utils.SideVector(info.flowDirection);
+        var item = Assets.Copy(template, info.slot.Object);
+        item.LocalPosition = way * (side * ProjectParameters.main.slot_offset / 2);
+        item.Angle = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
     }
 
     public IEnumerator RiverRoutine()
@@ -155,7 +169,7 @@ public sealed class TeaRiver : Component
     public IEnumerator WaitRiverNotBusy(OrderedDictionary<int2, SlotState> states)
     {
         yield return null;
-        yield return Utils.WaitFor(SessionAssistant.main.CanIWait, .2f);
+        yield return SessionAssistant.main.WaitForRest(.2f);
         states.Clear();
         foreach (var area in areas)
             foreach (var (coord, info) in area.slotInfos)
@@ -178,10 +192,15 @@ public sealed class TeaRiver : Component
             t += Clock.Delta / StepTime;
             foreach (var state in states.Values)
                 state.Show(before, t);
+            foreach (var info in All)
+                info.riverFlowEffect?.Stretch(MathF.Sin(MathF.PI * MathF.Min(t, 1)));
             yield return null;
         }
         foreach (var info in All)
+        {
             info.slot.chip?.busy = false;
+            info.riverCup?.Get<ClipPlayer>()?.Play("CupLands");
+        }
         SessionAssistant.main.GetMovementID();
     }
 

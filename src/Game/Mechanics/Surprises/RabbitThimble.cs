@@ -71,8 +71,24 @@ public sealed class RabbitThimble : CollectedChip
     void Show()
     {
         for (var i = 0; i < containers.Length; i++)
-            if (containers[i].Exists())
-                containers[i].IsActive = _level >= i;
+            if (containers[i] is { IsGone: false } thimble && thimble.IsActive != _level >= i)
+            {
+                if (thimble.IsActive)
+                    StartRoutine(TipOff(thimble));
+                else
+                    thimble.IsActive = true;
+            }
+    }
+
+    static IEnumerator TipOff(GameObject thimble)
+    {
+        var player = thimble.Get<ClipPlayer>();
+        if (player.OrNone()?.IsPlaying == true)
+            yield break;
+        player?.Play();
+        while (player.OrNone()?.IsPlaying == true)
+            yield return null;
+        thimble.OrNone()?.IsActive = false;
     }
 
     public override IEnumerator Destroying(string affectorType)
@@ -87,14 +103,14 @@ public sealed class RabbitThimble : CollectedChip
         chip.busy = true;
         yield return null;
         chip.ParentRemove();
+        var tipping = containers.Length > 0 ? StartRoutine(TipOff(containers[0])) : null;
         if (withRabbit && Targets.main.IsChipTargetActive("ThimbleWithRabbit") && rabbitChip.Exists() && ChipTargetBar.main is { } bar)
         {
             chip.ResetImpulse();
             rabbitChip.Child("Shadow")?.IsActive = false;
-            if (containers.Length > 0)
-                containers[0].IsActive = false;
             yield return bar.GameObjectToTargetBarRoutine(rabbitChip.Child("ThimbleWithRabbit") ?? rabbitChip, FieldTarget.Chip, false);
         }
+        yield return tipping;
         Object.Destroy();
     }
 }

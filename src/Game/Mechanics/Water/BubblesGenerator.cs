@@ -12,7 +12,7 @@ public sealed class BubblesGenerator : Component
     [Range(0, 20)] public float generatorSpan = 1;
 
     /// <summary>Slots below the surface at which they burst.</summary>
-    public float depthBubblesLifeBoundary = 0.2f;
+    public float depthBubblesLifeBoundary = 1;
 
     int countGeneratorsInPortrait, countGeneratorsInLandscape;
     float waterDepth;
@@ -72,7 +72,7 @@ public sealed class BubblesGenerator : Component
         LayOut();
     }
 
-    /// <summary>Evenly over the width, just below the picture.</summary>
+    /// <summary>Evenly over the width, below the picture.</summary>
     void LayOut()
     {
         var view = View;
@@ -82,7 +82,7 @@ public sealed class BubblesGenerator : Component
             var source = allBubblesGenerators[i].Object;
             source.IsActive = i < count;
             if (i < count)
-                source.LocalPosition = new(view.X / count * (i + .5f) - view.X / 2, -view.Y / 2 - .3f, 0);
+                source.LocalPosition = new(view.X / count * (i + .5f) - view.X / 2, -view.Y / 2 - 1, 0);
         }
     }
 
@@ -93,7 +93,15 @@ public sealed class BubblesGenerator : Component
         foreach (var source in allBubblesGenerators)
             if (source is { IsGone: false, Object.IsActive: true })
                 foreach (ref var bubble in source.Particles)
+                {
+                    // All sources throw at the same time: each bubble has its own pace and way.
+                    if (bubble.Age == 0)
+                    {
+                        bubble.Fall *= .5f + Random.Shared.NextSingle();
+                        bubble.Position = new(Random.Shared.NextSingle() - .5f, -Random.Shared.NextSingle());
+                    }
                     if (source.Object.Position.Y + bubble.Position.Y * source.Unit > surface)
                         bubble.Age = bubble.Life;
+                }
     }
 }

@@ -16,6 +16,9 @@ public sealed class MovesCounterAnimator : Component
     Label _text = null!;
     DinaLabel _label = null!;
 
+    /// <summary>Something is on its way that brings the moves.</summary>
+    bool isAwaiting;
+
     /// <summary>Not while the last moves burn.</summary>
     bool _canPlayLastMovesAnimation = true;
 
@@ -62,6 +65,13 @@ public sealed class MovesCounterAnimator : Component
             StartRoutine(CountUp());
     }
 
+    /// <summary>The moves that are added next are counted when this has landed.</summary>
+    public void CountAfter(DropAnimation carrier)
+    {
+        isAwaiting = true;
+        carrier.onFlyFinished += () => isAwaiting = false;
+    }
+
     void Rest()
     {
         _animation.Stop();
@@ -73,6 +83,8 @@ public sealed class MovesCounterAnimator : Component
     {
         if (_animation.IsPlayingClip(LastMovesAnimation))
             Rest();
+        while (isAwaiting)
+            yield return null;
         _ = int.TryParse(_text.Text, out var visible);
         _ = int.TryParse(UIWords.main.Get(UIWords.Keys.CurrentMoves), out var target);
         while (visible < target)
@@ -92,7 +104,13 @@ public sealed class MovesCounterAnimator : Component
         Rest();
         if (!_canPlayLastMovesAnimation)
             StartRoutine(CountUp());
+        else
+            _label.Enabled = true;          // it may have left in the middle of counting
     }
 
-    protected override void OnDisable() => _canPlayLastMovesAnimation = true;
+    protected override void OnDisable()
+    {
+        _canPlayLastMovesAnimation = true;
+        isAwaiting = false;
+    }
 }

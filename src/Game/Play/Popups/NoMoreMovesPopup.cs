@@ -3,6 +3,9 @@ namespace Lirra.Game;
 /// <summary>Offers to go on when a level has run out of moves or time.</summary>
 public sealed class NoMoreMovesPopup : Component
 {
+    /// <summary>Coins that are seen on their way to the counter, whatever the price.</summary>
+    const int CoinsShown = 5;
+
     public Label movesCount = null!, goldCount = null!;
     public Label? messageText;
 
@@ -57,7 +60,28 @@ public sealed class NoMoreMovesPopup : Component
         if (ProfileAssistant.main.local_profile["gold"] < offer.gold)
             Store.ShowStore("buy_moves");
         else
+        {
+            if (Session.isPlaying && LimitationMask.main is { } counter)
+                counter.StartRoutine(CoinsFly(goldCount.Object.Position, counter.Object));
             PlayOn(force: false);
+        }
+    }
+
+    /// <summary>The price turns into moves: its coins leave the window, and the counter counts on when the first has come.</summary>
+    static IEnumerator CoinsFly(Vector3 from, GameObject counter)
+    {
+        for (var i = 0; i < CoinsShown; i++)
+        {
+            var coin = Content.GetItem<DropAnimation>("GoldFieldDropOut")!;
+            coin.Object.SetParent(counter, keepWorld: false);
+            coin.Object.Position = from;
+            coin.SetDropTarget(counter);
+            coin.onFlyFinished += static () => AudioAssistant.main.Shot("CoinIntoCounter");
+            if (i == 0)
+                MovesCounterAnimator.main?.CountAfter(coin);
+            coin.StartFly();
+            yield return Wait.Seconds(.12f);
+        }
     }
 
     /// <summary>Goes on for a watched video.</summary>

@@ -123,6 +123,7 @@ sealed class Endings(SessionAssistant session)
         yield return HideAndRemoveFieldsRoutine();
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
         yield return WaitForPanels();
+        Location.main?.ShowBeforehand(session.reachedTheTarget);
         yield return Wait.Seconds(.5f);
         Location.main?.OnLevelFinished(session.reachedTheTarget);
         yield return WaitForPanels();

@@ -13,6 +13,9 @@ public sealed class GameLoader : Component
     /// <summary>Seconds for which the page waits, when it is to go, until what lies behind it has been drawn.</summary>
     const float Patience = 3;
 
+    /// <summary>Seconds in which the empty page lets through what lies behind it.</summary>
+    const float LightenTime = .2f;
+
     static GameLoader? current;
     static LoaderType s_loaderType = LoaderType.Location;
 
@@ -67,8 +70,11 @@ public sealed class GameLoader : Component
 
     public static void SetLocationInfo(LocationsAssistant.LocationItem? entry) => s_locationInfo = entry;
 
+    Image? cover;
+
     protected override void OnCreate()
     {
+        cover = Get<Image>();
         if (Get<CPanel>() is { } panel)
             panel.OnBeginHide += () => StartRoutine(HoldUntilReady(panel));
     }
@@ -83,10 +89,29 @@ public sealed class GameLoader : Component
     static IEnumerator HoldUntilReady(CPanel panel)
     {
         panel.currentAnimationSpeed = 0;
+        yield return WaitForPictures();
+        panel.currentAnimationSpeed = 1;
+    }
+
+    static IEnumerator WaitForPictures()
+    {
         yield return null;
         for (var waited = 0f; !Screen.IsComplete && waited < Patience; waited += Clock.UnscaledDelta)
             yield return null;
-        panel.currentAnimationSpeed = 1;
+    }
+
+    /// <summary>The page stays and keeps the player from touching anything, but nobody looks at an empty screen.</summary>
+    public void LetThrough() => StartRoutine(Lighten());
+
+    IEnumerator Lighten()
+    {
+        yield return WaitForPictures();
+        for (var left = 1f; left > 0; left -= Clock.Delta / LightenTime)
+        {
+            cover?.Color = cover.Color.WithAlpha(left);
+            yield return null;
+        }
+        cover?.Color = cover.Color.WithAlpha(0);
     }
 
     protected override void OnDisable() => s_locationInfo = null;
@@ -94,6 +119,7 @@ public sealed class GameLoader : Component
     void Refresh()
     {
         var layout = s_loaderType;
+        cover?.Color = cover.Color.WithAlpha(1);
         Show(clouds, layout != LoaderType.Clear);
         Show(logo, layout is LoaderType.Location or LoaderType.TermsOfUse);
         Show(loader, layout == LoaderType.Location);

@@ -208,7 +208,7 @@ public sealed class DynamicElementUI : Component
     {
         foreach (var control in _selectables)
             if (control.Exists())
-                control.Interactable = interactable;
+                control.Lock(!interactable);
     }
 
     protected override void OnDisable()

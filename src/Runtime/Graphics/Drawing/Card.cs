@@ -90,10 +90,10 @@ static unsafe class Card
     public static Page NewPage(int width, int height, bool isShared)
         => new(NewTexture(width, height, InternalFormat.Rgba8, PixelFormat.Rgba, []), width, height, isShared);
 
-    public static void Upload(Page page, int x, int y, int width, int height, byte[] pixels)
+    public static void Upload(Page page, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
         => Upload(page.Texture, PixelFormat.Rgba, x, y, width, height, pixels);
 
-    public static void Upload(uint texture, PixelFormat format, int x, int y, int width, int height, byte[] pixels)
+    public static void Upload(uint texture, PixelFormat format, int x, int y, int width, int height, ReadOnlySpan<byte> pixels)
     {
         Gl.BindTexture(TextureTarget.Texture2D, texture);
         fixed (byte* at = pixels)
@@ -109,8 +109,18 @@ static unsafe class Card
             return White.Texture;
         if (spriteTextures.TryGetValue(sprite, out var known))
             return known;
-        var pixels = SpriteCache.Get(sprite, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
+        using var pixels = SpriteCache.Get(sprite, SpriteSheets.UsualDensity * 2 * sprite.Detail, isWhole: true);
         return spriteTextures[sprite] = NewTexture(pixels.Width, pixels.Height, InternalFormat.Rgba8, PixelFormat.Rgba, Picture.Turn(pixels.Pixels, pixels.Width * 4));
+    }
+
+    public static void Copy(Page from, int fromX, int fromY, Page to, int x, int y, int width, int height)
+    {
+        var frame = Gl.GenFramebuffer();
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        Gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, from.Texture, 0);
+        Gl.BindTexture(TextureTarget.Texture2D, to.Texture);
+        Gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, x, y, fromX, fromY, (uint)width, (uint)height);
+        Gl.DeleteFramebuffer(frame);
     }
 
     public static void Drop(Page page) => Gl.DeleteTexture(page.Texture);

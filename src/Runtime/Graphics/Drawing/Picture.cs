@@ -53,11 +53,11 @@ public sealed partial class Picture
     }
 
     /// <summary>The rows in opposite order.</summary>
-    internal static byte[] Turn(byte[] pixels, int row)
+    internal static byte[] Turn(ReadOnlySpan<byte> pixels, int row)
     {
         var turned = new byte[pixels.Length];
         for (var at = 0; at < pixels.Length; at += row)
-            pixels.AsSpan(at, row).CopyTo(turned.AsSpan(pixels.Length - row - at));
+            pixels.Slice(at, row).CopyTo(turned.AsSpan(pixels.Length - row - at));
         return turned;
     }
 }

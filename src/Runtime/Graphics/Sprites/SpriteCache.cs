@@ -42,16 +42,16 @@ static class SpriteCache
         {
             if (!File.Exists(file))
                 return null;
-            using var stream = new ZLibStream(new MemoryStream(File.ReadAllBytes(file)), CompressionMode.Decompress);
+            using var stream = new ZLibStream(File.OpenRead(file), CompressionMode.Decompress);
             using var reader = new BinaryReader(stream);
             var (width, height) = (reader.ReadInt32(), reader.ReadInt32());
             var low = new Vector2(reader.ReadSingle(), reader.ReadSingle());
             var high = new Vector2(reader.ReadSingle(), reader.ReadSingle());
             if (width is <= 0 or > 16384 || height is <= 0 or > 16384)
                 return null;
-            var pixels = new byte[width * height * 4];
-            stream.ReadExactly(pixels);
-            return new(width, height, pixels, low, high);
+            var drawing = new SpritePixels(width, height, low, high);
+            stream.ReadExactly(drawing.Pixels);
+            return drawing;
         }
         catch (Exception error) when (error is IOException or InvalidDataException or UnauthorizedAccessException)
         {

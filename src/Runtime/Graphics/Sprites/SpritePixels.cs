@@ -1,42 +1,77 @@
+using System.Runtime.InteropServices;
 using SkiaSharp;
 using Svg.Skia;
 
 namespace Lirra.Runtime;
 
-/// <summary>Pixels of a vector picture, four bytes each (red, green, blue, opacity; multiplied with the opacity), the top row first.</summary>
-/// <param name="InkLow">part of the picture that the pixels show, 0 to 1 from the lower left corner</param>
-sealed record SpritePixels(int Width, int Height, byte[] Pixels, Vector2 InkLow, Vector2 InkHigh)
+/// <summary>
+/// Pixels of a vector picture, four bytes each (red, green, blue, opacity; multiplied with the opacity), the top row first. They are
+/// many and needed for a moment only, so they don't wait for the collector.
+/// </summary>
+sealed unsafe class SpritePixels : IDisposable
 {
     /// <summary>An empty rim is cut off when that saves at least this share.</summary>
     const float WorthCutting = 0.25f;
 
+    byte* pixels;
+
+    public int Width { get; }
+    public int Height { get; }
+
+    /// <summary>The part of the picture that the pixels show, 0 to 1 from the lower left corner.</summary>
+    public Vector2 InkLow { get; }
+
+    public Vector2 InkHigh { get; }
+
+    public SpritePixels(int width, int height, Vector2 inkLow, Vector2 inkHigh)
+    {
+        (Width, Height, InkLow, InkHigh) = (width, height, inkLow, inkHigh);
+        pixels = (byte*)NativeMemory.AllocZeroed((nuint)width * (nuint)height, 4);
+    }
+
+    ~SpritePixels() => Free();
+
+    public Span<byte> Pixels => new(pixels, Width * Height * 4);
+
+    public ReadOnlySpan<byte> Row(int y) => Pixels.Slice(y * Width * 4, Width * 4);
+
+    public void Dispose()
+    {
+        Free();
+        GC.SuppressFinalize(this);
+    }
+
+    void Free()
+    {
+        NativeMemory.Free(pixels);
+        pixels = null;
+    }
+
     /// <param name="isWhole">keep an empty rim</param>
-    public static unsafe SpritePixels Make(Sprite sprite, float density, bool isWhole)
+    public static SpritePixels Make(Sprite sprite, float density, bool isWhole)
     {
         var units = sprite.Drawn;
-        var (width, height) = (Math.Max(1, (int)MathF.Round(units.X * density)), Math.Max(1, (int)MathF.Round(units.Y * density)));
-        var pixels = new byte[width * height * 4];
+        var whole = new SpritePixels(Math.Max(1, (int)MathF.Round(units.X * density)), Math.Max(1, (int)MathF.Round(units.Y * density)), Vector2.Zero, Vector2.One);
         using var svg = new SKSvg();
         using var picture = svg.Load(sprite.Path) ?? throw new AssetException(Assets.ShownAs(sprite.Path), 1, "this is no readable SVG");
-        fixed (byte* at = pixels)
+        using (var surface = SKSurface.Create(new SKImageInfo(whole.Width, whole.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)whole.pixels, whole.Width * 4))
         {
-            using var surface = SKSurface.Create(new SKImageInfo(width, height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)at, width * 4);
             var box = picture.CullRect;
-            surface.Canvas.Scale(width / units.X, height / units.Y);
+            surface.Canvas.Scale(whole.Width / units.X, whole.Height / units.Y);
             surface.Canvas.Translate(sprite.Overhang.X - box.Left, sprite.Overhang.Y - box.Top);
             surface.Canvas.DrawPicture(picture);
             surface.Canvas.Flush();
         }
-        var whole = new SpritePixels(width, height, pixels, Vector2.Zero, Vector2.One);
         return isWhole ? whole : whole.WithoutRim();
     }
 
+    /// <summary>Takes the place of this one.</summary>
     SpritePixels WithoutRim()
     {
         int left = Width, right = 0, top = Height, bottom = 0;
         for (var y = 0; y < Height; y++)
         {
-            var row = Pixels.AsSpan(y * Width * 4, Width * 4);
+            var row = Row(y);
             var first = row.IndexOfAnyExcept((byte)0);
             if (first < 0)
                 continue;
@@ -50,9 +85,10 @@ sealed record SpritePixels(int Width, int Height, byte[] Pixels, Vector2 InkLow,
         var (width, height) = (right - left, bottom - top);
         if (width * height > Width * Height * (1 - WorthCutting))
             return this;
-        var pixels = new byte[width * height * 4];
+        var cut = new SpritePixels(width, height, new((float)left / Width, 1 - (float)bottom / Height), new((float)right / Width, 1 - (float)top / Height));
         for (var y = 0; y < height; y++)
-            Pixels.AsSpan(((top + y) * Width + left) * 4, width * 4).CopyTo(pixels.AsSpan(y * width * 4));
-        return new(width, height, pixels, new((float)left / Width, 1 - (float)bottom / Height), new((float)right / Width, 1 - (float)top / Height));
+            Row(top + y).Slice(left * 4, width * 4).CopyTo(cut.Pixels[(y * width * 4)..]);
+        Dispose();
+        return cut;
     }
 }

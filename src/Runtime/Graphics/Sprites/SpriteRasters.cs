@@ -4,12 +4,22 @@ namespace Lirra.Runtime;
 // that exist are stretched.
 public sealed partial class Sprite
 {
-    // Frames for which a new density must be asked for without a change, so that growing and shrinking draws nothing anew.
+    // Frames for which a density must be asked for without a change until the sprite is drawn in just that one.
     const int SteadyFrames = 8;
     const int MostRasters = 4;
 
+    /// <summary>
+    /// Pixels of the largest picture, in screens. Of a whole landscape seen from close by, little is in view, and slightly soft edges
+    /// are worth less than a hundred megabytes.
+    /// </summary>
+    const float MostScreens = 14;
+
+    /// <summary>Stretched or shrunk by more than this it is drawn anew even while it grows or shrinks.</summary>
+    const float MostStretched = 1.25f, MostShrunk = 2;
+
     readonly List<Raster> rasters = [];
-    int wish, wishSince, wishLast, pending;
+    float wish;
+    int wishSince, wishLast, pending;
 
     internal IReadOnlyList<Raster> Rasters => rasters;
 
@@ -18,7 +28,8 @@ public sealed partial class Sprite
     /// <returns>null while there is nothing to show yet</returns>
     internal Raster? Find(float density, bool isWhole)
     {
-        density = MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y));
+        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y)),
+            MathF.Sqrt(MostScreens * Screen.Width * Screen.Height / (Pixels.X * Pixels.Y)));
         Raster? best = null;
         var bestCost = float.MaxValue;
         foreach (var raster in rasters)
@@ -45,17 +56,21 @@ public sealed partial class Sprite
             Request(density, isWhole);
             return best;
         }
-        var key = (int)MathF.Round(MathF.Log2(density) * 100);
-        if (key == wish && wishLast >= now - 1)
+        if (MathF.Abs(density / wish - 1) < 0.0005f && wishLast >= now - 1)
         {
             wishLast = now;
             if (now - wishSince >= SteadyFrames)
                 Request(density, isWhole);
         }
         else if (wishLast < now - 1)
-            (wish, wishSince, wishLast) = (key, now, now);
+            (wish, wishSince, wishLast) = (density, now, now);
+        else if (density > best.Density * MostStretched || density < best.Density / MostShrunk)
+            Request(NextStep(density), isWhole);
         return best;
     }
+
+    /// <summary>Powers of √2: a camera that comes nearer for a minute needs few of them.</summary>
+    static float NextStep(float density) => MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(density)) / 2);
 
     void Request(float density, bool isWhole)
     {
@@ -76,4 +91,19 @@ public sealed partial class Sprite
     }
 
     internal void Forget(Raster raster) => rasters.Remove(raster);
+
+    internal void Replace(Raster raster, Raster by)
+    {
+        if (rasters.IndexOf(raster) is >= 0 and var at)
+            rasters[at] = by;
+    }
+
+    /// <summary>Another of its rasters has taken this one's place.</summary>
+    internal bool HasNewer(Raster than)
+    {
+        foreach (var raster in rasters)
+            if (raster.LastUsed > than.LastUsed)
+                return true;
+        return false;
+    }
 }

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -6,6 +7,15 @@ namespace Lirra.Runtime;
 sealed unsafe class GraphicsContext : IDisposable
 {
     readonly SDL_GLContextState* context;
+
+    static GraphicsContext()
+    {
+        const int LargeBlocks = -3, Megabyte = 1 << 20;
+
+        // The C library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once.
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var option))
+            ((delegate* unmanaged<int, int, int>)option)(LargeBlocks, Megabyte);
+    }
 
     public SDL_Window* Window { get; }
 

@@ -52,7 +52,7 @@ public abstract class OfferBaseUI : Component
     void OnTimerUpdated(IActivity activity)
     {
         if (activity.Parameters.id == Activity.id)
-            RefreshTime(TimeSpan.FromSeconds(activity.Parameters.Duration));
+            RefreshTime(TimeLeft);
     }
 
     /// <summary>Everything, after the offer's state has changed.</summary>
@@ -64,7 +64,7 @@ public abstract class OfferBaseUI : Component
     protected static void AnimateTitle(Label title)
         => title.PlayAnimation(Offers.FindOfferState(offerParameters.Guid) is ActivityState.Finishing or ActivityState.Completed ? 1 : 0, delay: 0.2f);
 
-    protected static TimeSpan TimeLeft => TimeSpan.FromSeconds(Offers.FindOfferDuration(offerParameters.Guid));
+    protected static TimeSpan TimeLeft => TimeSpan.FromSeconds(Math.Max(0, Offers.FindOfferDuration(offerParameters.Guid)));
 
     protected static string Price(out string original)
     {

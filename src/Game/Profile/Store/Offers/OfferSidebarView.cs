@@ -18,7 +18,7 @@ public sealed class OfferSidebarView : Component
         Show(Offers.FindOfferDuration(offerGuid));
     }
 
-    void Show(float seconds) => textTimer.Text = TimeFormatter.FormatTimerSmart(TimeSpan.FromSeconds(seconds));
+    void Show(float seconds) => textTimer.Text = TimeFormatter.FormatTimerSmart(TimeSpan.FromSeconds(Math.Max(0, seconds)));
 
     protected override void OnEnable() => MechanicsAssistant.main.activity.OnTimerUpdatedEvent += OnTimerUpdated;
 

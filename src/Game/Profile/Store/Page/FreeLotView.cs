@@ -33,7 +33,7 @@ public sealed class FreeLotView : LotView
 
     public void Take()
     {
-        takeButton?.Interactable = false;
+        takeButton?.Lock(true);
         if (_reward != null && Feature.TakeFreeLot(_reward))
             underway.AddRange(_reward.reward.Select(static element => new Reward.RewardElement(element.itemId, RewardUtils.ProfileAmount(element.itemId, element.count))));
         StartRoutine(TakeRoutine());
