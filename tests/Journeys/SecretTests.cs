@@ -77,6 +77,27 @@ public class SecretTests : GameTest
         Assert.False(new SecretGift(new()).IsValid);
     }
 
+    /// <summary>One that waits for something else on the map can't be found before.</summary>
+    [Fact]
+    public void ASecretMayWaitForAnother()
+    {
+        StartOnMap();
+        var (entry, figure) = (Door.Get<SecretEntry>()!, Location.main!.Object.GetBelow<TalkingCharacter>()!.GetBelow<SkeletonView>()!);
+        entry.Enabled = false;
+        entry.appearCondition = new() { actionType = SecretEntry.ActionCondition.ActionType.Object2DEvent, object2DInteraction = Location.main.Object.GetBelow<Object2DInteraction>() };
+        (entry.skeletonAnimation, entry.appearAnimation, entry.idleAnimation) = (figure, "startle", "look");
+        entry.Enabled = true;
+        entry.OnClick();
+        Assert.False(MechanicsAssistant.main.secrets.GetSecretEntity(Id)!.IsFound);
+        Assert.NotEqual("startle", figure.State.Current(0)?.Name);
+
+        entry.appearCondition.object2DInteraction!.Play();
+        Frames(2);
+        Assert.Equal("startle", figure.State.Current(0)?.Name);
+        entry.OnClick();
+        Assert.True(MechanicsAssistant.main.secrets.GetSecretEntity(Id)!.IsFound);
+    }
+
     static void Look()
     {
         Location.main!.Get<IWorldController>()!.ShowTarget(Door, 0, Vector3.Zero);

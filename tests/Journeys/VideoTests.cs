@@ -1,3 +1,5 @@
+using System.Text.Json;
+
 namespace Lirra.Tests.Journeys;
 
 /// <summary>Videos that pay, with the practice ones.</summary>
@@ -84,13 +86,33 @@ public class VideoTests : GameTest
         }
     }
 
+    /// <summary>What is told of videos.</summary>
+    sealed class Told : ReportService
+    {
+        public readonly List<string> Lines = [];
+
+        public override void PutRecord(string stream, string partitionKey, byte[] record)
+        {
+            var data = JsonDocument.Parse(record).RootElement.GetProperty("data");
+            if (data.TryGetProperty("event_id", out var id) && id.GetString()!.StartsWith("ads:"))
+                Lines.Add($"{id} {data.GetProperty("value")}");
+        }
+
+        public override void Track(string eventName, params (string Key, string Value)[] parameters) => Lines.Add(eventName);
+        public override void RecordException(Exception exception) { }
+    }
+
     [Theory]
     [InlineData(false)]
     [InlineData(true)]      // a service that lets the game go on behind its video
     public void ARewardIsDoubledAndTheCountersAgree(bool closesMeanwhile)
     {
+        var told = new Told();
+        Analytics.Service = told;
         StartOnMap();
-        UIAssistant.main.GetPanel(PageType.RewardPopup)!.GetBelow<TeleButton>(inactive: true)!.minLevel = 1;
+        var button = UIAssistant.main.GetPanel(PageType.RewardPopup)!.GetBelow<TeleButton>(inactive: true)!;
+        button.minLevel = 1;
+        button.Object.Copy(button.Object.Parent).Box!.AnchoredPosition = new(0, 900);       // another offer, which nobody presses
         var gold = Profile["gold"];
         var gifts = Reward.FromKeyValuePairs([new("gold", 100), new("unlimited_lifes", 30)]);
         ServiceAssistant.main.PushReward(new(gifts) { advAvailable = true }, forcePresent: true);
@@ -100,7 +122,7 @@ public class VideoTests : GameTest
             UIAssistant.main.GetPanel(PageType.RewardPopup)!.Get<RewardPopup>()!.Collect();
         WaitUntil(() => Profile["gold"] == gold + 200, "the video has paid");
         Frames(5);
-        TakePicture("doubled");
+        Assert.Equal(["ads:reward start", "ads:reward success", "af_ad_view"], told.Lines);
         if (!closesMeanwhile)
             Tap("RewardPopup/Frame/Collect");
         WaitForMap();

@@ -28,10 +28,16 @@ public class WaitTests : GameTest
         Assert.InRange(SecondsUntil(() =>
         {
             empty += IsEmpty(Offscreen.Take()) ? 1 : 0;
+            Assert.False(Location.main!.FindLocationButton(2)!.open!.IsActiveInTree, "the next level opens only when she goes there");
             return Page == PageType.WinPopup && CPanel.uiAnimation == 0;
         }), .5f, 2);
         Assert.InRange(empty / 30f, 0, .25f);
-        WaitForMap();
+
+        WaitForPage(PageType.LevelList);
+        Assert.False(Location.main!.InputEnabled);              // she still walks, but who is in a hurry goes on at once
+        Tap("LevelListUI/Safe/Way/Play");
+        Assert.InRange(SecondsUntil(static () => Page == PageType.LevelStartPopup), 0, .5f);
+        WaitForPage(PageType.LevelStartPopup);
     }
 
     static float SecondsUntil(Func<bool> condition)

@@ -222,6 +222,12 @@ public class PurchaseTests : GameTest
         Profile.CurrentLevel = 20;
         Profile["life"] = 2;
         Profile["gold"] = 2000;
+        var offers = MechanicsAssistant.main.offers;
+        foreach (var offer in offers.offers)
+        {
+            (offer.activityParameters.active, offer.activityParameters.finishing) = (60, 30);
+            MechanicsAssistant.main.activity.SetState(offers.FindEntity(offer.Guid)!, ActivityState.Announce);
+        }
         var opener = Device.LinkOpener;
         Device.LinkOpener = static _ => true;
         var player = new Wanderer(seed);

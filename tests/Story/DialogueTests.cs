@@ -45,6 +45,17 @@ public class DialogueTests : GameTest
     }
 
     [Fact]
+    public void NobodyTalksWithPeopleWhoAreOutOfSight()
+    {
+        StartQuietly();
+        Location.main!.Get<ParallaxController>()!.scrollHorizontal = 1;
+        Frames(2);
+        Begin("garden_2");
+        Frames(30);
+        Assert.Equal(("", false), (Speakers, Who("lirra").IsInTheProcessOfDialogue()));
+    }
+
+    [Fact]
     public void AWindowLetsTheLineEndAndThenTheDialogue()
     {
         StartQuietly();

@@ -42,11 +42,12 @@ public static partial class Assets
         }
     }).OfType<Markup>();
 
-    /// <summary>The path as messages show it: from "assets" or the bundle's name on.</summary>
+    /// <summary>The path as messages show it: from "assets" or the bundle's name on; a file from elsewhere as it was given.</summary>
     public static string ShownAs(string path)
     {
         var bundle = opened.Find(bundle => path.StartsWith(bundle.Folder));
-        return Path.Combine(bundle?.Name ?? "assets", Path.GetRelativePath(bundle?.Folder ?? Root, path)).Replace('\\', '/');
+        var within = Path.GetRelativePath(bundle?.Folder ?? Root, path);
+        return within.StartsWith("..") ? path : Path.Combine(bundle?.Name ?? "assets", within).Replace('\\', '/');
     }
 
     public static string Text(string path) => File.ReadAllText(Locate(path));

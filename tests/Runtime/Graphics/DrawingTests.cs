@@ -73,6 +73,42 @@ public class DrawingTests : DrawingTest
         Assert.DoesNotContain(before, raster => raster.Density == 0);
     }
 
+    /// <summary>Most pictures of a place are not seen again when it was left; the few that are free their page for others.</summary>
+    [Fact]
+    public void WhatIsStillSeenMovesTogether()
+    {
+        Screen.Set(1280, 720);
+        var names = Assets.SpriteNames.Where(static name => name.StartsWith("board/")).ToArray();
+        var views = names.Select(static name => new GameObject(name) { LocalScale = new(1.2f) }.Add<SpriteView>()).ToArray();
+        for (var i = 0; i < views.Length; i++)
+            views[i].Sprite = Assets.Sprite(names[i]);
+        var kept = views[names.IndexOf("board/chip-red")];
+        Take();
+        foreach (var view in views)
+            if (view != kept)
+                view.Object.Destroy();
+        var before = Take();
+        var page = Assert.Single(kept.Sprite!.Rasters).Page;
+        Pass(1790);
+        Offscreen.Take();                           // it is in use, and the others are not
+        Pass(20);
+        Offscreen.Run(static () =>
+        {
+            SpriteSheets.Gather();
+            return true;
+        });
+        Assert.NotSame(page, Assert.Single(kept.Sprite.Rasters).Page);
+        Drawing.Renew();
+        Assert.Equal(0, before.Differences(Offscreen.Take()));
+
+        static void Pass(int frames) => Offscreen.Run(() =>
+        {
+            for (var i = 0; i < frames; i++)
+                SpriteSheets.BeginFrame();
+            return true;
+        });
+    }
+
     [Fact]
     public void SlicedPicturesKeepTheirBorders()
     {

@@ -7,7 +7,7 @@ public sealed class WayToPlayer : Component
     {
         if (PlayerController.main is not { } player || Location.main is not { } location)
             return;
-        var way = location.mainCamera.ToScreen(player.playerCollider.Bounds.Center) - Camera.Main!.ToScreen(Object.Position);
+        var way = (player.characterNavigation.mainCamera ?? location.mainCamera).ToScreen(player.playerCollider.Bounds.Center) - Camera.Main!.ToScreen(Object.Position);
         Object.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
     }
 }

@@ -16,6 +16,8 @@ public sealed partial class Location
     {
         var level = LevelProfileUtils.Current;
         _hasWinPopup = isLevelWin && level?.LevelType != LevelProfile.Type.Secret && IsNewLevelReached();
+        if (_hasWinPopup)
+            FindLocationButton(CurrentLevel)?.Hold();
         UIAssistant.main.SetPanelVisible(nameof(PageType.LevelList), true, immediate: true);
         if (level != null)
             LevelProfileUtils.SetCustomCurrent(level);      // the level's end still asks for it
@@ -37,22 +39,28 @@ public sealed partial class Location
     {
         _hasWinPopup = isLevelWin && IsNewLevelReached();
         _LastCurrentLevel = Profile.CurrentLevel;
-        var hasWinPopup = _hasWinPopup;
-        if (Object.IsActiveInTree)
-            PlaceAtLevel();
-        if (hasWinPopup)
+        if (_hasWinPopup)
         {
             LevelProfileUtils.SetCurrent(CurrentLevel);
             FindLocationButton(CurrentLevel)?.Hold();
             ServiceAssistant.main.IsLevelWin = true;
+            PlaceIfShownAlready();
             // The window's page brings the map back with it, but may have to wait; so the routine runs on who is always there.
             UIAssistant.main.ShowPage(PageType.WinPopup);
             LocationsAssistant.main.StartRoutine(RegularWinRewardRoutine());
             return;
         }
+        PlaceIfShownAlready();
         UIAssistant.main.ShowPage(PageType.LevelList);
         if (!isLevelWin)
             PlayerController.main?.SadRandomAnimation();
+    }
+
+    /// <summary>What else happens when the map is switched on.</summary>
+    void PlaceIfShownAlready()
+    {
+        if (Object.IsActiveInTree)
+            PlaceAtLevel();
     }
 
     /// <summary>The window of the current step was closed.</summary>
@@ -130,8 +138,7 @@ public sealed partial class Location
 
     void OnSecretLevelFinished(bool isLevelWin)
     {
-        if (Object.IsActiveInTree)
-            PlaceAtLevel();
+        PlaceIfShownAlready();
         UIAssistant.main.ShowPage(PageType.LevelList);
         var reward = SessionAssistant.main.CurrentReward;
         if (isLevelWin && reward is { IsPresent: true } && !reward.IsEmpty())

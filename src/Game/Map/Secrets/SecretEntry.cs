@@ -3,7 +3,25 @@ namespace Lirra.Game;
 /// <summary>Where a secret is on the map. The first tap finds it, the next one enters.</summary>
 public sealed class SecretEntry : Component
 {
+    /// <summary>What has to happen on the map before it can be found.</summary>
+    public sealed class ActionCondition
+    {
+        public enum ActionType { None = 0, Object2DEvent = 1 }
+
+        public ActionType actionType;
+
+        /// <summary>Has to have reacted.</summary>
+        public Object2DInteraction? object2DInteraction;
+
+        public bool Holds => actionType == ActionType.None || object2DInteraction is { IsEventFired: true };
+    }
+
     public string secretId = "";
+    public ActionCondition appearCondition = new();
+
+    /// <summary>A secret that moves; each animation may be missing.</summary>
+    public SkeletonView? skeletonAnimation;
+    public string appearAnimation = "", idleAnimation = "", openAnimation = "";
 
     /// <summary>Where its pin sticks.</summary>
     public Vector2 secretPinOffset;
@@ -27,9 +45,35 @@ public sealed class SecretEntry : Component
             return;
         if (SecretEntity is { IsFound: true, IsOpened: true })
             ShowOpen();
+        appearCondition.object2DInteraction?.OnEventFiredEvent += RefreshAppearance;
+        RefreshAppearance();
         if (SecretEntity is SecretLevel { IsFound: true })
             CreatePin();
         secretPin?.SetDone(SecretEntity!.IsDone);
+    }
+
+    protected override void OnDisable() => appearCondition.object2DInteraction.OrNone()?.OnEventFiredEvent -= RefreshAppearance;
+
+    void RefreshAppearance()
+    {
+        if (skeletonAnimation == null || !appearCondition.Holds)
+            return;
+        if (SecretEntity is { IsFound: true, IsOpened: true })
+            RestOpen();
+        else if (appearAnimation != "")
+        {
+            SpineUtils.Play(skeletonAnimation, appearAnimation, isLoop: false);
+            if (idleAnimation != "")
+                skeletonAnimation.State.Add(0, idleAnimation, loop: true);
+        }
+        else if (idleAnimation != "")
+            SpineUtils.Play(skeletonAnimation, idleAnimation, isLoop: true);
+    }
+
+    void RestOpen()
+    {
+        if (skeletonAnimation != null && openAnimation != "")
+            SpineUtils.JumpEnd(skeletonAnimation, openAnimation);
     }
 
     void ShowOpen()
@@ -54,7 +98,7 @@ public sealed class SecretEntry : Component
     /// <summary>The map hears taps.</summary>
     public void OnClick()
     {
-        if (!isSecretEnabled || SecretEntity is not { } secret)
+        if (!isSecretEnabled || !appearCondition.Holds || SecretEntity is not { } secret)
             return;
         var (wasFound, analytics) = (secret.IsFound, MechanicsAssistant.main.analytics);
         if (!wasFound)
@@ -72,6 +116,7 @@ public sealed class SecretEntry : Component
         {
             analytics.SendDesignEvent("secret_opened", secretId);
             ShowOpen();
+            RestOpen();
             secret.EnterSecret();
         }
         else

@@ -26,7 +26,7 @@ public sealed class PracticeReports : ReportService
     {
         waiting.Enqueue((Path.Combine(Folders.Data, "events.jsonl"), line));
         if (Interlocked.Exchange(ref isWriting, 1) == 0)
-            Task.Run(WriteAll);
+            new Thread(WriteAll).Start();                       // the program doesn't end before it: the last lines tell of the end
     }
 
     void WriteAll()

@@ -46,7 +46,7 @@ public sealed class TeleButton : Component
     /// <summary>Names the offer in reports.</summary>
     public string sourceType = "";
 
-    bool _availability = true, _showed;
+    bool _availability = true, _showed, isAsked;
 
     static Analytics Analytics => MechanicsAssistant.main.analytics;
     static UserProfile Profile => ProfileAssistant.main.local_profile;
@@ -79,13 +79,17 @@ public sealed class TeleButton : Component
         _showed = false;
         button?.onClick.Add(OnButtonClicked);
         Analytics.onVideoAvailable.Add(OnVideoAvailable);
+        Analytics.onVideoStarted.Add(OnVideoStarted);
         Refresh();
     }
 
     protected override void OnDisable()
     {
         button?.onClick.Remove(OnButtonClicked);
-        MechanicsAssistant.main.OrNone()?.analytics.onVideoAvailable.Remove(OnVideoAvailable);
+        if (MechanicsAssistant.main == null)
+            return;
+        Analytics.onVideoAvailable.Remove(OnVideoAvailable);
+        Analytics.onVideoStarted.Remove(OnVideoStarted);
     }
 
     public bool IsAvailable()
@@ -122,7 +126,7 @@ public sealed class TeleButton : Component
     {
         if (!IsAvailable() || !Analytics.ShowRewardedVideo(OnVideoShowed))
             return;
-        Analytics.SendDesignEvent($"ads:{sourceType}", "start");
+        isAsked = true;
         if (condition == Condition.Today)
         {
             var count = ShownToday + 1;
@@ -140,9 +144,17 @@ public sealed class TeleButton : Component
         }
     }
 
-    /// <summary>Only the button that was pressed hears of its video, and also when its page has gone meanwhile.</summary>
+    /// <summary>All buttons hear of every video that opens.</summary>
+    void OnVideoStarted()
+    {
+        if (isAsked)
+            Analytics.SendDesignEvent($"ads:{sourceType}", "start");
+    }
+
+    /// <summary>Only the button that was pressed hears of its video's end, and also when its page has gone meanwhile.</summary>
     void OnVideoShowed(bool isEarned)
     {
+        isAsked = false;
         if (!isEarned || !this.Exists())
             return;
         _showed = true;

@@ -26,7 +26,7 @@ public sealed class PlayerControl : TimelineClip
             case PlayerControlType.Message:
                 BubblePopup.ShowMessage(messageAnchor.GetLocalizedString());
                 break;
-            case PlayerControlType.Reorder:
+            case PlayerControlType.Reorder when Target != null:
                 player.Object.SetParent(Target, keepWorld: false);
                 break;
             case PlayerControlType.Wardrobe when Get<WardrobeItem>() is { } item:

@@ -18,6 +18,10 @@ public sealed partial class Dialogues
     /// <summary>Those who are still there.</summary>
     List<ITalkingCharacter> Present(DialogueParameters dialogue) => [.. dialogue.participants.Select(GetSubscriber).OfType<ITalkingCharacter>()];
 
+    /// <summary>Nobody begins to talk with people who are elsewhere on the map: their answers would be missing.</summary>
+    bool AreAllInSight(DialogueParameters dialogue)
+        => dialogue.quotes.TrueForAll(quote => GetSubscriber(quote.talkerId) is not TalkingCharacter speaker || speaker.IsAbleToTalk());
+
     public IEnumerator DialogueRoutine(DialogueParameters dialogue, DialogueEvent dialogueEvent)
     {
         talking.Add(dialogue);
@@ -28,7 +32,7 @@ public sealed partial class Dialogues
         }
         while (!IsLocationSpectatingMode())
             yield return null;
-        foreach (var quote in dialogue.quotes.ToArray())
+        foreach (var quote in AreAllInSight(dialogue) ? dialogue.quotes.ToArray() : [])
         {
             if (!talking.Contains(dialogue) || !IsLocationSpectatingMode() || GetSubscriber(quote.talkerId) is not { } speaker)
                 break;

@@ -65,6 +65,7 @@ public sealed class SubtitlesPopup : Component
             if (header.GetBelow<Label>() is { } name)
                 (name.Text, name.Color) = (preset.name.GetLocalizedString() + (nameColon ? ":" : ""), preset.nameColor);
         }
+        bg.Color = preset.bgColor;
         messageText.Color = preset.textColor;
     }
 }

@@ -113,6 +113,16 @@ static unsafe class Card
         return spriteTextures[sprite] = NewTexture(pixels.Width, pixels.Height, InternalFormat.Rgba8, PixelFormat.Rgba, Picture.Turn(pixels.Pixels, pixels.Width * 4));
     }
 
+    public static void Copy(Page from, int fromX, int fromY, Page to, int x, int y, int width, int height)
+    {
+        var frame = Gl.GenFramebuffer();
+        Gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        Gl.FramebufferTexture2D(FramebufferTarget.ReadFramebuffer, FramebufferAttachment.ColorAttachment0, TextureTarget.Texture2D, from.Texture, 0);
+        Gl.BindTexture(TextureTarget.Texture2D, to.Texture);
+        Gl.CopyTexSubImage2D(TextureTarget.Texture2D, 0, x, y, fromX, fromY, (uint)width, (uint)height);
+        Gl.DeleteFramebuffer(frame);
+    }
+
     public static void Drop(Page page) => Gl.DeleteTexture(page.Texture);
 
     // Drawing

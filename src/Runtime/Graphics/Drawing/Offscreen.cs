@@ -33,7 +33,7 @@ public static unsafe partial class Offscreen
     });
 
     /// <summary>Each call may come from another thread, but only one at a time has the graphics card.</summary>
-    static T Run<T>(Func<T> work)
+    internal static T Run<T>(Func<T> work)
     {
         lock (drawing)
         {

@@ -23,5 +23,23 @@ sealed class Raster(Page page, float density, Vector2 uvLow, Vector2 uvHigh, Vec
 
     public int LastUsed;
 
+    /// <summary>Its place on the page in pixels, without the rim.</summary>
+    public Area Area
+    {
+        get
+        {
+            var size = new Vector2(page.Width, page.Height);
+            var (a, b) = (uvLow * size, uvHigh * size);
+            return new((int)MathF.Round(a.X), (int)MathF.Round(b.Y), (int)MathF.Round(b.X), (int)MathF.Round(a.Y));
+        }
+    }
+
+    /// <summary>The same pixels on another page.</summary>
+    public Raster On(Page other, Area area)
+    {
+        var size = new Vector2(other.Width, other.Height);
+        return new(other, density, new Vector2(area.Left, area.Top) / size, new Vector2(area.Right, area.Bottom) / size, inkLow, inkHigh) { LastUsed = LastUsed };
+    }
+
     public Vector2 ToUv(Vector2 spot) => uvLow + (spot - inkLow) / (inkHigh - inkLow) * (uvHigh - uvLow);
 }

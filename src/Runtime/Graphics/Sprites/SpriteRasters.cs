@@ -92,6 +92,12 @@ public sealed partial class Sprite
 
     internal void Forget(Raster raster) => rasters.Remove(raster);
 
+    internal void Replace(Raster raster, Raster by)
+    {
+        if (rasters.IndexOf(raster) is >= 0 and var at)
+            rasters[at] = by;
+    }
+
     /// <summary>Another of its rasters has taken this one's place.</summary>
     internal bool HasNewer(Raster than)
     {

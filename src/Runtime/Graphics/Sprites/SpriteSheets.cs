@@ -17,9 +17,11 @@ static class SpriteSheets
     // Frames without use after which a page goes in any case: the player has left the place it belongs to.
     const int Left = 1800;
 
-    // Frames after which a large picture goes that is now shown in another density, and any that is not in view while they
-    // take more than so many bytes: a close-up needs few, but those are huge.
+    // Frames after which a large picture goes that is now shown in another density, and any that is not in view while there are plenty:
+    // a close-up needs few, but those are huge.
     const int Replaced = 20, OutOfView = 60;
+
+    // Bytes from which on large pictures, or shared pages, are plenty.
     const long Plenty = 96L << 20;
 
     static readonly ConcurrentQueue<(Sprite Sprite, float Density, SpritePixels? Pixels, Exception? Error)> finished = [];
@@ -78,6 +80,8 @@ static class SpriteSheets
     {
         if (++Frame % Replaced == 0)
             DropUnused(Left);
+        if (Frame % Unused == 0 && BytesOf(shared: true) > Plenty)
+            Gather();
         Receive();
     }
 
@@ -99,27 +103,31 @@ static class SpriteSheets
         var rim = isShared ? Rim : 0;
         var (width, height) = (drawing.Width + 2 * rim, drawing.Height + 2 * rim);
         int x = 0, y = 0;
-        Page? page = null;
-        if (isShared)
-            foreach (var candidate in pages)
-                if (candidate.IsShared && candidate.TryPlace(width, height, out x, out y))
-                {
-                    page = candidate;
-                    break;
-                }
-        if (page == null)
-        {
-            DropUnused(Unused);
-            page = isShared ? Card.NewPage(Math.Min(2048, MostPixels), Math.Min(2048, MostPixels), isShared) : Card.NewPage(width, height, isShared);
-            pages.Add(page);
-            page.TryPlace(width, height, out x, out y);
-        }
+        var page = isShared ? FindRoom(width, height, out x, out y) : Add(Card.NewPage(width, height, isShared: false));
         Card.Upload(page, x, y, width, height, isShared ? WithRim(drawing) : drawing.Pixels);
         var raster = new Raster(page, density,
             new((float)(x + rim) / page.Width, (float)(y + height - rim) / page.Height), new((float)(x + width - rim) / page.Width, (float)(y + rim) / page.Height),
             drawing.InkLow, drawing.InkHigh) { LastUsed = Frame };
         page.Rasters.Add((owner, raster));
         return raster;
+    }
+
+    static Page FindRoom(int width, int height, out int x, out int y)
+    {
+        foreach (var page in pages)
+            if (page.IsShared && page.TryPlace(width, height, out x, out y))
+                return page;
+        var side = Math.Min(2048, MostPixels);
+        var added = Add(Card.NewPage(side, side, isShared: true));
+        added.TryPlace(width, height, out x, out y);
+        return added;
+    }
+
+    static Page Add(Page page)
+    {
+        DropUnused(Unused);
+        pages.Add(page);
+        return page;
     }
 
     static ReadOnlySpan<byte> WithRim(SpritePixels drawing)
@@ -141,20 +149,65 @@ static class SpriteSheets
 
     static void DropUnused(int frames)
     {
-        var large = 0L;
-        foreach (var page in pages)
-            if (!page.IsShared)
-                large += 4L * page.Width * page.Height;
+        var areLargePlenty = BytesOf(shared: false) > Plenty;
         for (var i = pages.Count - 1; i >= 0; i--)
         {
             var page = pages[i];
-            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Frame - frames) : !IsDone(page, large > Plenty ? OutOfView : frames))
+            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Frame - frames) : !IsDone(page, areLargePlenty ? OutOfView : frames))
                 continue;
             foreach (var (owner, raster) in page.Rasters)
                 owner.Forget(raster);
             Card.Drop(page);
             pages.RemoveAt(i);
         }
+    }
+
+    /// <summary>
+    /// A page goes only when nothing on it is in use, and some of what every place shows lies among the pictures of each. From a page
+    /// that is mostly left it moves to the others.
+    /// </summary>
+    internal static void Gather()
+    {
+        const float MostlyLeft = 0.4f;
+
+        Page? emptiest = null;
+        var most = 0L;
+        foreach (var page in pages)
+        {
+            var left = 0L;
+            if (page.IsShared)
+                foreach (var (_, raster) in page.Rasters)
+                    left += IsLeft(raster) ? raster.Area.Size : 0;
+            if (left > most)
+                (emptiest, most) = (page, left);
+        }
+        if (emptiest == null || most < MostlyLeft * emptiest.Width * emptiest.Height)
+            return;
+        pages.Remove(emptiest);
+        foreach (var (owner, raster) in emptiest.Rasters)
+            if (IsLeft(raster))
+                owner.Forget(raster);
+            else
+            {
+                var from = raster.Area;
+                var page = FindRoom(from.Width + 2 * Rim, from.Height + 2 * Rim, out var x, out var y);
+                Card.Copy(emptiest, from.Left - Rim, from.Bottom - Rim, page, x, y, from.Width + 2 * Rim, from.Height + 2 * Rim);
+                var moved = raster.On(page, new(x + Rim, y + Rim, x + Rim + from.Width, y + Rim + from.Height));
+                page.Rasters.Add((owner, moved));
+                owner.Replace(raster, moved);
+            }
+        Card.Drop(emptiest);
+
+        static bool IsLeft(Raster raster) => raster.LastUsed <= Frame - Left;
+    }
+
+    static long BytesOf(bool shared)
+    {
+        var sum = 0L;
+        foreach (var page in pages)
+            if (page.IsShared == shared)
+                sum += 4L * page.Width * page.Height;
+        return sum;
     }
 
     static bool IsDone(Page page, int frames)

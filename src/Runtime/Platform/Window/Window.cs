@@ -10,9 +10,12 @@ public static unsafe class Window
     // How long a closed window may wait for the answers of running transfers.
     const double LongestGoodbye = 10;
 
+    /// <summary>Seconds for which a resized window is drawn also without focus: pictures for its new size take a moment.</summary>
+    const double SharpeningTime = 1.5;
+
     static GraphicsContext? context;
     static readonly Pace pace = new();
-    static long lastFrame, due;
+    static long lastFrame, due, sharpUntil;
     static volatile bool isClosing;
     static bool needsPicture, isInFrame;
 
@@ -129,6 +132,7 @@ public static unsafe class Window
             ? new(safe.x * scale, height - (safe.y + safe.h) * scale, safe.w * scale, safe.h * scale) : null;
         Screen.Set(width, height, area, SDL3.SDL_GetWindowDisplayScale(context.Window) * 96);
         needsPicture = true;
+        sharpUntil = Now + (long)(SharpeningTime * 1e9);
     }
 
     static void RunFrame()
@@ -140,7 +144,7 @@ public static unsafe class Window
         var seconds = (now - lastFrame) / 1e9f;
         lastFrame = now;
         // Without focus nothing moves, so the picture stays until the system asks for it.
-        Drawing.IsShown = Frame.IsFocused || needsPicture;
+        Drawing.IsShown = Frame.IsFocused || needsPicture || now < sharpUntil;
         Frame.Run(seconds);
         if (Drawing.HasChanged || needsPicture)
         {
