@@ -32,7 +32,12 @@ public class WaitTests : GameTest
             return Page == PageType.WinPopup && CPanel.uiAnimation == 0;
         }), .5f, 2);
         Assert.InRange(empty / 30f, 0, .25f);
-        WaitForMap();
+
+        WaitForPage(PageType.LevelList);
+        Assert.False(Location.main!.InputEnabled);              // she still walks, but who is in a hurry goes on at once
+        Tap("LevelListUI/Safe/Way/Play");
+        Assert.InRange(SecondsUntil(static () => Page == PageType.LevelStartPopup), 0, .5f);
+        WaitForPage(PageType.LevelStartPopup);
     }
 
     static float SecondsUntil(Func<bool> condition)
