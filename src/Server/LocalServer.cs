@@ -42,7 +42,15 @@ public sealed class LocalServer : IDisposable
 
     const int LongestRequest = 32 << 20;
 
+    /// <summary>How long <see cref="Dispose"/> lets the last answers end.</summary>
+    static readonly TimeSpan patience = TimeSpan.FromSeconds(10);
+
     readonly string published, address;
+
+    /// <summary>Counts the answers under way, and one more until the end.</summary>
+    readonly CountdownEvent answers = new(1);
+
+    readonly ManualResetEventSlim ends = new();
     HttpListener? listener;
 
     /// <param name="published">the folder with the folders of locations and level packs, with players.json and schedule.json</param>
@@ -110,7 +118,19 @@ public sealed class LocalServer : IDisposable
             try
             {
                 var context = await at.GetContextAsync();
-                _ = Task.Run(() => Answer(context));
+                if (!answers.TryAddCount())
+                    return;
+                _ = Task.Run(() =>
+                {
+                    try
+                    {
+                        Answer(context);
+                    }
+                    finally
+                    {
+                        answers.Signal();
+                    }
+                });
             }
             catch (Exception error) when (error is HttpListenerException or ObjectDisposedException)
             {
@@ -126,9 +146,7 @@ public sealed class LocalServer : IDisposable
             var path = context.Request.Url!.AbsolutePath;
             lock (Asked)
                 Asked.Add(path);
-            if (Delay > 0)
-                Thread.Sleep(TimeSpan.FromSeconds(Delay));
-            if (Trouble == Trouble.Silent)
+            if (ends.Wait(TimeSpan.FromSeconds(Delay)) || Trouble == Trouble.Silent)
                 return;                                         // whoever asked has to give up
             var (code, type, body) = Trouble switch
             {
@@ -195,8 +213,8 @@ public sealed class LocalServer : IDisposable
         {
             answer.OutputStream.Write(body, at, Math.Min(piece, end - at));
             answer.OutputStream.Flush();
-            if (BytesPerSecond > 0)
-                Thread.Sleep(50);
+            if (BytesPerSecond > 0 && ends.Wait(50))
+                return;
         }
         if (end < body.Length)
             answer.Abort();
@@ -204,5 +222,13 @@ public sealed class LocalServer : IDisposable
             answer.Close();
     }
 
-    public void Dispose() => IsThere = false;
+    /// <summary>Whatever is being answered comes to its end first, so that nothing is written any more afterwards.</summary>
+    public void Dispose()
+    {
+        IsThere = false;
+        if (!ends.IsSet)
+            answers.Signal();
+        ends.Set();
+        answers.Wait(patience);
+    }
 }

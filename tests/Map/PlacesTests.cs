@@ -95,7 +95,7 @@ public class PlacesTests : GameTest
 
     /// <summary>There is somebody to talk with not only where a place begins.</summary>
     [Theory]
-    [InlineData("TeaGarden", 10)]
+    [InlineData("TeaGarden", 18)]
     [InlineData("JamOrchard", 40)]
     [InlineData("CopperLane", 40)]
     [InlineData("SaucerPonds", 40)]
