@@ -107,6 +107,32 @@ public class MoodTests : GameTest
         }
     }
 
+    /// <summary>The win that starts it brings the first star. Until that has landed the flower is not beside the map, and its time waits.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ItOpensWithTheStarOfTheWinThatStartsIt(bool isHasty)
+    {
+        StartOnMap();
+        (Mood.activityParameters.serverControl, Mood.activityParameters.active, Mood.activityParameters.autoStartTimer) = (false, 3600, false);
+        Location.main!.OnLevelFinished(false);
+        LevelProfileUtils.SetCurrent(1);
+        Profile.CurrentLevel = 2;
+        EventsAssistant.main.Event.LevelUnlocked.Invoke();
+        SessionAssistant.main.CurrentReward.Reset();
+        SessionAssistant.main.CurrentReward.RewardPlayerForLevel(1000, 0);
+        Assert.Equal((1, false), (Mood.Level, Mood.activityParameters.IsTimerActive));
+        Location.main.OnLevelFinished(true);
+        WaitForPage(PageType.WinPopup);
+        var flower = LevelListUI.main!.GetSidebarLeftItem<MoodCounter>("mood")!;
+        Assert.False(flower.face!.Object.IsActive);
+        TakeStrip($"mood-first-{isHasty}", 8, isHasty ? 2 : 12);
+        if (isHasty)
+            Tap(new Vector2(360, 1200));
+        WaitForMap();
+        Assert.Equal((flower.faces[1], true, true), (flower.face.Sprite, flower.face.Object.IsActive, Mood.activityParameters.IsTimerActive));
+    }
+
     /// <summary>The flower throws a piece for each of its petals on the board.</summary>
     [Theory]
     [InlineData(0)]
