@@ -92,6 +92,29 @@ public class LessonTests : GameTest
         Learn(275);
     }
 
+    /// <summary>Presses everything but what Tirelle asks for, then goes on like anybody.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(7)]
+    [InlineData(275)]
+    public void ARestlessPlayerIsNotHeldByALesson(int number)
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(number);
+        var (player, bot) = (new Wanderer(number), new Bot());
+        for (var i = 0; i < 25; i++)
+            player.Act();
+        WaitUntil(() =>
+        {
+            if (Page == PageType.Field)
+                bot.Act();
+            else if (CPanel.uiAnimation == 0 && Clock.FrameCount % 20 == 0)
+                player.Act();
+            return !Game.Tutorial.IsActive() && (Bot.CanAct || Page == PageType.LevelList);
+        }, "the level or the map can be played\n" + player.Story, 90);
+        AssertFree();
+    }
+
     static void Learn(int number)
     {
         var pupil = new Pupil(reading: TakesPictures ? 75 : 10);
