@@ -64,9 +64,7 @@ public sealed class Scroller2D : Component
     public void OnDrag(Vector2 delta)
     {
         Scroll(delta);
-        // In shorter frames each part of the way counts for more and stays for longer.
-        var kept = MathF.Pow(0.5f, Clock.Steps);
-        _inertia = Vector2.Clamp(_inertia + Along(delta) * ((1 - kept) / (kept * Clock.Steps)), new(-FastestGlide), new(FastestGlide));
+        _inertia = Vector2.Clamp(_inertia + Along(delta) * Momentum.Push, new(-FastestGlide), new(FastestGlide));
     }
 
     void Glide()
@@ -75,7 +73,7 @@ public sealed class Scroller2D : Component
             return;
         if (_drag)
         {
-            _inertia *= MathF.Pow(0.5f, Clock.Steps);
+            _inertia *= Momentum.Kept;
             return;
         }
         Scroll(_inertia * Clock.Steps);

@@ -105,7 +105,7 @@ public sealed partial class ParallaxController
     {
         if (_zoomAhead == 0)
             return;
-        var change = MathF.Abs(_zoomAhead) < 0.002f ? _zoomAhead : _zoomAhead * (1 - MathF.Pow(0.5f, Clock.Steps));
+        var change = MathF.Abs(_zoomAhead) < 0.002f ? _zoomAhead : _zoomAhead * (1 - Momentum.Kept);
         _zoomAhead -= change;
         Zoom(change, _zoomPixel);
     }
@@ -122,9 +122,7 @@ public sealed partial class ParallaxController
     void Drag(Vector2 delta)
     {
         _showingTarget = false;
-        // The glide settles at twice the hand's speed; in shorter frames each part counts for more and stays for longer.
-        var kept = MathF.Pow(0.5f, Clock.Steps);
-        _inertia += 2 * delta * ((1 - kept) / (kept * Clock.Steps));
+        _inertia += 2 * delta * Momentum.Push;                  // twice as fast as the hand
         Move(delta);
     }
 
@@ -145,7 +143,7 @@ public sealed partial class ParallaxController
             return;
         if (_drag)
         {
-            _inertia *= MathF.Pow(0.5f, Clock.Steps);
+            _inertia *= Momentum.Kept;
             return;
         }
         Move(_inertia * Clock.Steps);

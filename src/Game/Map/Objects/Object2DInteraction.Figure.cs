@@ -59,7 +59,6 @@ public sealed partial class Object2DInteraction
     [Authored] int _skeletonClipIdx { get; set; }
 
     AnimationPrioritiesController? _prioritiesController;
-    float _timeScale;
 
     /// <summary>The last clip that was chosen, be it for the idle figure or for a reaction.</summary>
     int _clipIdx = -1;
@@ -69,7 +68,6 @@ public sealed partial class Object2DInteraction
     /// <summary>It stands still until a clip is chosen.</summary>
     void FreezeFigure()
     {
-        _timeScale = 1;
         if (MayAct)
             skeletonAnimation?.TimeScale = 0;
     }
@@ -114,7 +112,7 @@ public sealed partial class Object2DInteraction
                 yield return null;
                 continue;
             }
-            skeletonAnimation.TimeScale = _timeScale;
+            skeletonAnimation.TimeScale = 1;
             goesOn = Choose(fitting.Count, order, ref isForward) || loop;
             Show(fitting[_clipIdx]);
             if (skeletonAnimation.State.Current(0) is not { IsComplete: false })
@@ -177,17 +175,14 @@ public sealed partial class Object2DInteraction
         {
             Condition.LevelOpened => CurrentLevel >= ToNumber(value),
             Condition.LevelButtonActive => IsButtonActive(),
-            Condition.CutscenePlayed => IsPlayed(value),
-            Condition.CutscenesBetween => IsPlayed(value) && !IsPlayed(other),
+            Condition.CutscenePlayed => PlayableActivator.IsWatched(value),
+            Condition.CutscenesBetween => PlayableActivator.IsWatched(value) && !PlayableActivator.IsWatched(other),
             Condition.LevelBetween => CurrentLevel >= ToNumber(value) && CurrentLevel < ToNumber(other),
             _ => true,
         };
     }
 
     static int ToNumber(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
-
-    static bool IsPlayed(string scene)
-        => ProfileAssistant.main.local_profile.GetLocation(LocationsAssistant.main.GetCurrentLocationName()).playables.Contains(scene);
 
     bool IsButtonActive()
     {

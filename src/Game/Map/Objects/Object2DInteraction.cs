@@ -135,7 +135,7 @@ public sealed partial class Object2DInteraction : Component
         var isResting = false;
         if (eventType == EventType.NavLineListener)
             navLinePath?.AddListener(OnWayEvent);
-        else if (eventType == EventType.OnCutsceneDone && IsPlayed(value))
+        else if (eventType == EventType.OnCutsceneDone && PlayableActivator.IsWatched(value))
             Play();
         else if (eventType == EventType.OnLevelUnlocked)
         {
@@ -231,7 +231,7 @@ public sealed partial class Object2DInteraction : Component
 
     public void Play()
     {
-        if (Object.IsActiveInTree && (enabledInCutscenes || !PlayableActivator.IsAnyActive))
+        if (Object.IsActiveInTree && MayAct)
             StartRoutine(ReactionRoutine());
     }
 

@@ -17,7 +17,7 @@ public sealed class NavLineAgentMask : Component
         public bool Holds => type switch
         {
             Type.Level => ProfileAssistant.main.local_profile.CurrentLevel >= int.Parse(value, System.Globalization.CultureInfo.InvariantCulture),
-            Type.CutsceneFinished => ProfileAssistant.main.local_profile.GetLocation(LocationsAssistant.main.GetCurrentLocationName()).playables.Contains(value),
+            Type.CutsceneFinished => PlayableActivator.IsWatched(value),
             _ => true,
         };
     }

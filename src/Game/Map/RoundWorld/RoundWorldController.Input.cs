@@ -23,7 +23,7 @@ public sealed partial class RoundWorldController
         ReadPointer();
         if (_drag)
         {
-            _inertia *= MathF.Pow(0.5f, Clock.Steps);
+            _inertia *= Momentum.Kept;
             return;
         }
         _inertia = MathF.CopySign(MathF.Max(0, MathF.Abs(_inertia) - friction * Clock.Delta), _inertia);
@@ -60,8 +60,7 @@ public sealed partial class RoundWorldController
         if (beyond > 0)
             push *= MathF.Min(1, Slack / beyond) * elastic;
         progress += push;
-        var kept = MathF.Pow(0.5f, Clock.Steps);
-        _inertia += push * ((1 - kept) / (kept * Clock.Steps));
+        _inertia += push * Momentum.Push;
     }
 
     // Turns

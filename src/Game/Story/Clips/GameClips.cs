@@ -3,22 +3,14 @@ namespace Lirra.Game;
 public enum GameControlType { None = 0, EnterLevel = 1, EnterLocation = 2, EnterSecret = 3 }
 
 /// <summary>Leads from the scene to a level, a location or a secret.</summary>
-public sealed class GameControl : TimelineClip
+public sealed class GameControl : OnceClip
 {
     public GameControlType type;
     public int number;
     public string strValue = "";
 
-    bool passed;
-
-    protected override bool IsAboutNobody => true;
-    protected override void Open() => passed = false;
-
-    protected override void Begin()
+    protected override void Act()
     {
-        if (passed)
-            return;
-        passed = true;
         if (SceneTrial.IsRunning)
         {
             // Who looks at a scene stays with it.
@@ -47,22 +39,14 @@ public sealed class GameControl : TimelineClip
 
 public enum UIControlType { None = 0, ShowPage = 1, HidePage = 2 }
 
-public sealed class UIControl : TimelineClip
+public sealed class UIControl : OnceClip
 {
     public UIControlType type;
     public PageType pageType;
     public bool immediate;
 
-    bool passed;
-
-    protected override bool IsAboutNobody => true;
-    protected override void Open() => passed = false;
-
-    protected override void Begin()
+    protected override void Act()
     {
-        if (passed)
-            return;
-        passed = true;
         if (type == UIControlType.ShowPage)
             UIAssistant.main.ShowPage(pageType, immediate);
         else if (type == UIControlType.HidePage && UIAssistant.main.IsPageVisible(pageType))
@@ -71,7 +55,7 @@ public sealed class UIControl : TimelineClip
 }
 
 /// <summary>Something for the player in the middle of a scene.</summary>
-public sealed class RewardControl : TimelineClip
+public sealed class RewardControl : OnceClip
 {
     public RewardPopup.Title title;
 
@@ -83,16 +67,8 @@ public sealed class RewardControl : TimelineClip
 
     public List<Reward.RewardElement> reward = [];
 
-    bool passed;
-
-    protected override bool IsAboutNobody => true;
-    protected override void Open() => passed = false;
-
-    protected override void Begin()
+    protected override void Act()
     {
-        if (passed)
-            return;
-        passed = true;
         if (!showOnly)
             foreach (var element in reward)
                 ProfileAssistant.main.local_profile[element.itemId] += element.count;

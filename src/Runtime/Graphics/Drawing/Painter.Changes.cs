@@ -22,8 +22,6 @@ public sealed partial class Painter
     /// <summary>For each piece the same one of the picture before, or -1.</summary>
     int[] same = new int[256];
 
-    internal int PieceCount => pieceCount;
-
     Area Whole => new(0, 0, (int)size.X, (int)size.Y);
 
     void AddPiece()
@@ -206,4 +204,5 @@ public sealed partial class Painter
     {
         var seen = Vector4.Transform(new Vector4(world, 1), ToScreen);
         return (new Vector2(seen.X, seen.Y) / (seen.W == 0 ? 1 : seen.W) / 2 + new Vector2(0.5f)) * size;
-    }}
+    }
+}
