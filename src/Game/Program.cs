@@ -38,6 +38,7 @@ public static class Program
                     SoundOutput.Open();
                     WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
                     Start(level);
+                    _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win
                 });
             else
                 SavePicture(options, level);
