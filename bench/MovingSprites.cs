@@ -2,10 +2,10 @@ using BenchmarkDotNet.Attributes;
 
 namespace Lirra.Bench;
 
-/// <summary>20,000 sprites of one page that all move: sorted, turned into corners and handed to the graphics card.</summary>
+/// <summary>20,000 sprites of 8 × 8 pixels that all move: sorted, turned into corners and drawn.</summary>
 public class MovingSprites
 {
-    const int Count = 20_000;
+    const int Count = 20_000, Side = 8;
     readonly SpriteView[] views = new SpriteView[Count];
     int frame;
 
@@ -13,11 +13,12 @@ public class MovingSprites
     public void Build()
     {
         Screen.Set(720, 1280);
-        new GameObject("Camera").Add<Camera>();
+        var camera = new GameObject("Camera").Add<Camera>();
         for (var i = 0; i < Count; i++)
         {
-            views[i] = new GameObject("Piece") { LocalScale = new(0.2f) }.Add<SpriteView>();
-            views[i].Sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
+            var sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
+            views[i] = new GameObject("Piece") { LocalScale = new(Side * 2 * camera.Size / Screen.Height / sprite.Size.X) }.Add<SpriteView>();
+            views[i].Sprite = sprite;
         }
         Move();
         Offscreen.Take();
@@ -40,5 +41,17 @@ public class MovingSprites
     {
         Move();
         Drawing.Collect();
+    }
+
+    [Benchmark]
+    public void MoveAndDraw()
+    {
+        Move();
+        Offscreen.Run(static () =>
+        {
+            Drawing.Draw(TimeSpan.Zero);
+            Card.Gl.Finish();
+            return true;
+        });
     }
 }

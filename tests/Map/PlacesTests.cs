@@ -93,6 +93,23 @@ public class PlacesTests : GameTest
         Assert.Null(PlayerController.main);
     }
 
+    /// <summary>There is somebody to talk with not only where a place begins.</summary>
+    [Theory]
+    [InlineData("TeaGarden", 18)]
+    [InlineData("JamOrchard", 40)]
+    [InlineData("CopperLane", 40)]
+    [InlineData("SaucerPonds", 40)]
+    [InlineData("SauceboatHarbour", 40)]
+    [InlineData("GlassDome", 40)]
+    [InlineData("TallStand", 40)]
+    [InlineData("TeapotHill", 40)]
+    public void SomebodyIsNear(string place, int nth)
+    {
+        StartAt(place, nth);
+        Frames(3);
+        Assert.Contains(Location.main!.Object.GetAllBelow<TalkingCharacter>(), static one => one is not TalkingPlayer && one.IsAbleToTalk());
+    }
+
     static void TapOnSecret()
     {
         Location.main!.Get<IWorldController>()!.ShowTarget(Secret.Object, 0, Vector3.Zero);

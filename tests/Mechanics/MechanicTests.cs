@@ -39,6 +39,21 @@ public class MechanicTests : BoardTest
         Assert.Equal("gbr", Picture());
     }
 
+    /// <summary>Whoever is quick may begin a move in the very moment in which the river wants to flow.</summary>
+    [Fact]
+    public void NoPieceIsLostWhenThePlayerIsAsQuickAsTheRiver()
+    {
+        Lay(["gbr", "rgb"], River("0x0", "1x0", "2x0"));
+        for (var delay = 0; delay < 20; delay++)
+        {
+            Session.swapEvent++;
+            Frames(delay);
+            Session.SwipeByPlayer(Slot.GetSlot(0, 0)!, Side.Right, false, false);
+            Frames(120);
+            Assert.All(Slot.all.Values, slot => Assert.True(slot.chip is { busy: false }, $"{slot.coord}, {delay} frames after the last move: {slot.chip}"));
+        }
+    }
+
     [Fact]
     public void APieceThatAWhirlLaysOnTheRiverHasTheRiversSize()
     {

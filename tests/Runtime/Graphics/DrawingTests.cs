@@ -77,6 +77,7 @@ public class DrawingTests : DrawingTest
     [Fact]
     public void WhatIsStillSeenMovesTogether()
     {
+        Offscreen.Close();                          // nothing is left of other tests' pictures
         Screen.Set(1280, 720);
         var names = Assets.SpriteNames.Where(static name => name.StartsWith("board/")).ToArray();
         var views = names.Select(static name => new GameObject(name) { LocalScale = new(1.2f) }.Add<SpriteView>()).ToArray();

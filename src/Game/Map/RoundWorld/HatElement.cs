@@ -21,13 +21,28 @@ public sealed class HatElement : Component
         if (parentHat == null || GetAbove<RoundWorldController>()?.GetBelow<Spiral>() is not { } found)
             return;
         spiral = found;
-        at = place ?? spiral.ToPlace(Object.Position);
         size = Object.LocalScale.X;
+        Stand(parentHat, place ?? spiral.ToPlace(Object.Position));
+    }
+
+    void Stand(HatSlice slice, Vector2 there)
+    {
+        (parentHat, at) = (slice, there);
         elementAngle = spiral.AngleOf(at.X) % MathF.Tau;
         if (elementAngle < 0)
             elementAngle += MathF.Tau;
-        parentHat.onSliceUpdated += Refresh;
+        slice.onSliceUpdated += Refresh;
         Refresh();
+    }
+
+    /// <summary>To another place on the path, be it on another slice.</summary>
+    public void Move(Vector2 there)
+    {
+        if (there == at || !parentHat.Exists())
+            return;
+        parentHat.onSliceUpdated -= Refresh;
+        var slices = spiral.world.HatSlices;
+        Stand(slices[Math.Clamp((int)MathF.Floor(spiral.AngleOf(there.X) / MathF.Tau), 0, slices.Length - 1)], there);
     }
 
     protected override void OnDestroy()

@@ -97,7 +97,7 @@ public sealed class ButtonChip : Component, IChipLogic, IAnimateChip, IActivatio
         while (true)
         {
             yield return Utils.WaitFor(() => session.swapEvent > last, .1f);
-            yield return Utils.WaitFor(session.CanIWait, .1f);
+            yield return session.WaitForRest(.1f);
             last = session.swapEvent;
             var buttons = buttonsOnField.FindAll(static button => button.chip.slot is { visible: true } slot && !slot.holder.IsBlocked(withDestroying: false));
             if (buttons.Count == 0)

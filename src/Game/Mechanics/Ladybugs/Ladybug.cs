@@ -78,7 +78,7 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
         while (true)
         {
             yield return Utils.WaitFor(() => last < session.swapEvent, .1f);
-            yield return Utils.WaitFor(session.CanIWait, .1f);
+            yield return session.WaitForRest(.1f);
             IsMoving = true;
             last = session.swapEvent;
             if (FieldAssistant.main.currentField == null)

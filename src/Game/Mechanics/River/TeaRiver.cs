@@ -169,7 +169,7 @@ public sealed class TeaRiver : Component
     public IEnumerator WaitRiverNotBusy(OrderedDictionary<int2, SlotState> states)
     {
         yield return null;
-        yield return Utils.WaitFor(SessionAssistant.main.CanIWait, .2f);
+        yield return SessionAssistant.main.WaitForRest(.2f);
         states.Clear();
         foreach (var area in areas)
             foreach (var (coord, info) in area.slotInfos)

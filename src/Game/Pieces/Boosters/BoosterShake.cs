@@ -40,7 +40,7 @@ public sealed class BoosterShake : Component
     {
         busy = true;
         var session = SessionAssistant.main;
-        yield return Utils.WaitFor(session.CanIWait, .1f);
+        yield return session.WaitForRest(.1f);
         if (!MUBoosterButton.CanBoosterHit())
         {
             AudioAssistant.main.Shot("FlamingoDeny");

@@ -100,7 +100,7 @@ public sealed class WatchChip : CollectedChip, IActivation, ISlotGravityChanged
         while (true)
         {
             yield return Utils.WaitFor(() => session.swapEvent > last, .1f);
-            yield return Utils.WaitFor(session.CanIWait, .1f);
+            yield return session.WaitForRest(.1f);
             last = session.swapEvent;
             var watches = FindFree();
             if (watches.Count == 0)

@@ -71,14 +71,14 @@ static class Drawing
         return true;
     }
 
-    /// <summary>Draws what is collected already once more, as a whole: it must look the same.</summary>
+    /// <summary>Draws what is collected already once more, as a whole and with what is hidden: it must look the same.</summary>
     internal static void PaintWhole()
     {
         changes.AddAll();
-        Paint();
+        Paint(withHidden: true);
     }
 
-    static void Paint()
+    static void Paint(bool withHidden = false)
     {
         changes.Close();
         Keep();
@@ -88,10 +88,7 @@ static class Drawing
         {
             selection.Clear();
             foreach (var area in changes.Areas)
-            {
-                selection.Parts.Add((area, cameras[i].Background ?? (i == 0 ? Color.Black : null)));
-                painters[i].Now.Select(area, 0, selection);
-            }
+                painters[i].Now.Select(area, cameras[i].Background ?? (i == 0 ? Color.Black : null), selection, withHidden);
             Card.Draw(painters[i].Now, selection);
             if (cameras[i].Steps is { } steps)
                 RunSteps(cameras[i], steps);

@@ -33,8 +33,9 @@ public sealed partial class Painter
             Array.Resize(ref pieces, pieceCount * 2);
             Array.Resize(ref places, pieceCount * 2);
             Array.Resize(ref same, pieceCount * 2);
+            Array.Resize(ref solids, pieceCount * 2);
         }
-        places[pieceCount] = default;
+        places[pieceCount] = solids[pieceCount] = default;
         pieces[pieceCount++] = new(owner, batchCount - 1, vertexCount, indexCount);
         isOwnerNew = false;
     }
@@ -205,14 +206,4 @@ public sealed partial class Painter
     {
         var seen = Vector4.Transform(new Vector4(world, 1), ToScreen);
         return (new Vector2(seen.X, seen.Y) / (seen.W == 0 ? 1 : seen.W) / 2 + new Vector2(0.5f)) * size;
-    }
-
-    /// <summary>Adds the calls that draw what is seen in an area.</summary>
-    /// <param name="first">what lies below this piece is hidden there</param>
-    internal void Select(Area area, int first, Selection selection)
-    {
-        for (var i = first; i < pieceCount; i++)
-            if (PlaceOf(i).Meets(area))
-                selection.Add(pieces[i].Batch, IndicesOf(i));
-    }
-}
+    }}

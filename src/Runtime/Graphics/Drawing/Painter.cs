@@ -258,6 +258,8 @@ public sealed partial class Painter
         Use(raster.Page);
         Reserve(4, 6);
         AddQuad(brush.ToWorld, low, high, raster.ToUv(from), raster.ToUv(to), from, to, brush.Color, 0);
+        if (raster.Solid.High != default)
+            NoteSolid(brush, low, high, from, to);
     }
 
     static void Cut(ref Vector2 low, ref Vector2 high, ref Vector2 from, ref Vector2 to, Vector2 first, Vector2 last)

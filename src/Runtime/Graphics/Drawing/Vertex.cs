@@ -34,6 +34,9 @@ readonly struct PackedColor(Color color, bool additive)
 {
     readonly Half r = (Half)(color.R * color.A), g = (Half)(color.G * color.A), b = (Half)(color.B * color.A), a = additive ? Half.Zero : (Half)color.A;
 
+    /// <summary>It neither lets through what lies below nor adds light to it.</summary>
+    public bool IsOpaque => a == Half.One;
+
     PackedColor(Half r, Half g, Half b, Half a) : this(default, default) => (this.r, this.g, this.b, this.a) = (r, g, b, a);
 
     public PackedColor Times(Color tint)

@@ -23,6 +23,7 @@ public sealed class Shader
         foreach (var line in text.AsSpan().EnumerateLines())
             ReadLine(line.Trim());
         Moves = UsesTime(text);
+        IsPlain = text.Contains("vec4 paint() { return tint(picture(), _Color); }");
     }
 
     public string Name { get; }
@@ -38,6 +39,9 @@ public sealed class Shader
     internal bool Moves { get; private set; }
 
     internal bool NeedsWhole { get; private set; }
+
+    /// <summary>Shows the picture as it is: where that is opaque, nothing below it is seen.</summary>
+    internal bool IsPlain { get; private set; }
     internal string Text { get; }
     internal string ShownAs => $"assets/shaders/{Name}.glsl";
 

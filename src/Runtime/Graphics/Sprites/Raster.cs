@@ -21,6 +21,9 @@ sealed class Raster(Page page, float density, Vector2 uvLow, Vector2 uvHigh, Vec
     /// <summary>The empty rim was kept.</summary>
     public bool IsWhole { get; } = inkLow == Vector2.Zero && inkHigh == Vector2.One;
 
+    /// <summary>An opaque part of the picture, as large as one was found, 0 to 1 from its lower left corner; empty for small pictures.</summary>
+    public (Vector2 Low, Vector2 High) Solid { get; init; }
+
     public int LastUsed;
 
     /// <summary>Its place on the page in pixels, without the rim.</summary>
@@ -38,7 +41,7 @@ sealed class Raster(Page page, float density, Vector2 uvLow, Vector2 uvHigh, Vec
     public Raster On(Page other, Area area)
     {
         var size = new Vector2(other.Width, other.Height);
-        return new(other, density, new Vector2(area.Left, area.Top) / size, new Vector2(area.Right, area.Bottom) / size, inkLow, inkHigh) { LastUsed = LastUsed };
+        return new(other, density, new Vector2(area.Left, area.Top) / size, new Vector2(area.Right, area.Bottom) / size, inkLow, inkHigh) { LastUsed = LastUsed, Solid = Solid };
     }
 
     public Vector2 ToUv(Vector2 spot) => uvLow + (spot - inkLow) / (inkHigh - inkLow) * (uvHigh - uvLow);

@@ -31,6 +31,9 @@ sealed unsafe class SpritePixels : IDisposable
 
     ~SpritePixels() => Free();
 
+    /// <summary>An opaque part, in shares of the whole picture like the ink; empty until it was looked for.</summary>
+    public (Vector2 Low, Vector2 High) Solid { get; private set; }
+
     public Span<byte> Pixels => new(pixels, Width * Height * 4);
 
     public ReadOnlySpan<byte> Row(int y) => Pixels.Slice(y * Width * 4, Width * 4);
@@ -63,6 +66,50 @@ sealed unsafe class SpritePixels : IDisposable
             surface.Canvas.Flush();
         }
         return isWhole ? whole : whole.WithoutRim();
+    }
+
+    /// <summary>Looks for the largest opaque rectangle of a large picture, square by square.</summary>
+    public void FindSolid()
+    {
+        const int Square = 16, Large = 400;
+
+        if (Width < Large || Height < Large)
+            return;
+        var (columns, rows) = (Width / Square, Height / Square);
+        var heights = new int[columns];             // opaque squares in a row above each place of this row
+        var (best, left, right, top, bottom) = (0, 0, 0, 0, 0);
+        for (var row = 0; row < rows; row++)
+        {
+            for (var column = 0; column < columns; column++)
+                heights[column] = IsSolid(column * Square, row * Square, Square) ? heights[column] + 1 : 0;
+            for (var column = 0; column < columns; column++)
+            {
+                if (column > 0 && heights[column - 1] == heights[column])
+                    continue;                       // seen already from further left
+                var height = heights[column];
+                for (var end = column; end < columns && heights[end] > 0; end++)
+                {
+                    height = Math.Min(height, heights[end]);
+                    if (height * (end - column + 1) > best)
+                        (best, left, right, top, bottom) = (height * (end - column + 1), column, end + 1, row + 1 - height, row + 1);
+                }
+            }
+        }
+        // Half a pixel beyond the edge colours mix already.
+        var (size, ink) = (new Vector2(Width, Height), InkHigh - InkLow);
+        if (best > 0)
+            Solid = (InkLow + (new Vector2(left * Square + 1, Height - bottom * Square + 1)) / size * ink, InkLow + (new Vector2(right * Square - 1, Height - top * Square - 1)) / size * ink);
+    }
+
+    bool IsSolid(int left, int top, int side)
+    {
+        const uint Opacity = 0xFF000000;
+
+        var all = Opacity;
+        for (var y = top; y < top + side; y++)
+            foreach (var pixel in MemoryMarshal.Cast<byte, uint>(Row(y)).Slice(left, side))
+                all &= pixel;
+        return all == Opacity;
     }
 
     /// <summary>Takes the place of this one.</summary>

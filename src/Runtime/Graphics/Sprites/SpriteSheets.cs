@@ -50,7 +50,9 @@ static class SpriteSheets
         {
             try
             {
-                finished.Enqueue((job.sprite, job.density, SpriteCache.Get(job.sprite, job.density, job.isWhole), null));
+                var pixels = SpriteCache.Get(job.sprite, job.density, job.isWhole);
+                pixels.FindSolid();
+                finished.Enqueue((job.sprite, job.density, pixels, null));
             }
             catch (Exception error)
             {
@@ -107,7 +109,7 @@ static class SpriteSheets
         Card.Upload(page, x, y, width, height, isShared ? WithRim(drawing) : drawing.Pixels);
         var raster = new Raster(page, density,
             new((float)(x + rim) / page.Width, (float)(y + height - rim) / page.Height), new((float)(x + width - rim) / page.Width, (float)(y + rim) / page.Height),
-            drawing.InkLow, drawing.InkHigh) { LastUsed = Frame };
+            drawing.InkLow, drawing.InkHigh) { LastUsed = Frame, Solid = drawing.Solid };
         page.Rasters.Add((owner, raster));
         return raster;
     }
