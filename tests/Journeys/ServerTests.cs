@@ -55,6 +55,19 @@ public class ServerTests : GameTest
         SignIn();
     }
 
+    /// <summary>The first time there is a gift for it.</summary>
+    static void Connect()
+    {
+        Tap("FbConnectSign");
+        WaitForPage(PageType.FbConnectPopup);
+        Tap("FbConnectPopup/Frame/Connect");
+        WaitUntil(() => CPanel.uiAnimation == 0, "the network asks");
+        Tap("PracticeNetworkPopup/Frame/Rose");
+        Until(() => Page == PageType.RewardPopup && CPanel.uiAnimation == 0 && Transfer.UnderWay == 0, "the gift is there");
+        Frames(30);
+        Tap("RewardPopup/Frame/Collect");
+    }
+
     /// <summary>The schedule as it comes with the server: the flower blooms for three days, and again a fortnight after.</summary>
     [Fact]
     public void TheFlowerBloomsByTheSchedule()
@@ -99,21 +112,23 @@ public class ServerTests : GameTest
         ComeBack();
         Assert.False(KelvoDesk.Storage!.HasRemoteStorage);
         WaitForMap();
-        MechanicsAssistant.main.kelvoDesk.SetExternalProfile(AccountType.FACEBOOK, "practice");
+        Connect();
         Until(() => server.Api.Players[0].Accounts.Count == 1, "the account is connected");
+        WaitForMap();
 
-        var first = Folders.Data;
+        LeaveTheWindow();
+        var (first, gold) = (Folders.Data, Profile["gold"]);
         TakeDevice(Path.Combine(served, "second"));
         StartOnMap();
         SignIn();
         Assert.Equal(1, Profile.CurrentLevel);
-        MechanicsAssistant.main.kelvoDesk.SetExternalProfile(AccountType.FACEBOOK, "practice");
+        Connect();
         Until(() => Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0, "the save is offered");
         TakePicture("two-saves");
         Tap("UserProfilePopup/Cloud/Choose");
         Until(() => Profile.CurrentLevel == 10, "it is taken");
         WaitForMap();
-        Assert.Equal(4321, Profile["gold"]);
+        Assert.Equal(gold, Profile["gold"]);
 
         // Further on there, the first device hears of it, and stays as it is when the player says so: once and for all.
         Reach(11);

@@ -135,8 +135,10 @@ public sealed partial class KelvoDeskProcessor : IMechanic
         if (answer is not { Code: ResponseCode.Ok, StorageData: { Length: > 0 } data } || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
             return;
         _accountsToSync[accountName] = profile;
-        if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI))      // not in a level or a scene: the map asks later
+        if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI) && !Windows.IsWanted(PageType.RewardPopup))
             SyncExternalAccount(accountName, null);
+        else                                                    // in a level, a scene, or behind the gift for connecting
+            ServiceAssistant.main.ScheduleService();
     });
 
     public void RemoveExternalProfile(string accountName) => KelvoDesk.Player?.RemoveExternalAccount(accountName, null);

@@ -79,7 +79,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         {
             foreach (var step in StepsOfPass())
             {
-                while (UIAssistant.main.GetCurrentPage() != PageType.LevelList)     // the player was quicker
+                // The player was quicker, or a gift is about to come, which would take away what opens now.
+                while (UIAssistant.main.GetCurrentPage() != PageType.LevelList || Windows.IsWanted(PageType.RewardPopup))
                     if (Location.main == null)
                         yield break;
                     else

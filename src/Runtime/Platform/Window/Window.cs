@@ -7,8 +7,9 @@ namespace Lirra.Runtime;
 /// <summary>The game's window and the loop that runs its frames.</summary>
 public static unsafe class Window
 {
-    // How long a closed window may wait for the answers of running transfers.
-    const double LongestGoodbye = 10;
+    // How long the game goes on for the answers of running transfers once its window has closed. Who opens it again right away
+    // must not meet the old one.
+    const double LongestGoodbye = 4;
 
     /// <summary>Seconds for which a resized window is drawn also without focus: pictures for its new size take a moment.</summary>
     const double SharpeningTime = 1.5;
@@ -190,6 +191,7 @@ public static unsafe class Window
 
     static void SayGoodbye()
     {
+        SDL3.SDL_HideWindow(context!.Window);
         Frame.IsFocused = false;
         var end = Now + (long)(LongestGoodbye * 1e9);
         while (Now < end && Transfer.UnderWay > 0)
