@@ -58,6 +58,25 @@ public class SignInTests : ClientTest
         Assert.Empty(server.Asked);
     }
 
+    /// <summary>It goes in the clear, which is fine here and nowhere else.</summary>
+    [Fact]
+    public void WhatStaysOnThisMachineGoesThroughNoProxy()
+    {
+        using var proxy = new LocalServer(Path.Combine(served, "proxy"));
+        var usual = System.Net.Http.HttpClient.DefaultProxy;
+        System.Net.Http.HttpClient.DefaultProxy = new System.Net.WebProxy(proxy.Address);
+        try
+        {
+            StartClient();
+            Until(() => KelvoDesk.IsLoggedIn || KelvoDesk.SignInErrors > 0);
+            Assert.Equal(("registration login", 0), (Asked, proxy.Asked.Count));
+        }
+        finally
+        {
+            System.Net.Http.HttpClient.DefaultProxy = usual;
+        }
+    }
+
     /// <summary>At each moment of signing in, the player leaves and comes back: sooner or later than the answers.</summary>
     [Fact]
     public void WhoeverLeavesAndComesBackEndsSignedIn()

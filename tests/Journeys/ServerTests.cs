@@ -136,6 +136,32 @@ public class ServerTests : GameTest
         Assert.Equal(PageType.LevelList, Page);
     }
 
+    /// <summary>A slow server's answer finds the player at play: that is no moment for the question.</summary>
+    [Fact]
+    public void ASaveThatComesDuringALevelWaitsForTheMap()
+    {
+        StartOnMap();
+        SignIn();
+        Reach(10);
+        MechanicsAssistant.main.kelvoDesk.SetExternalProfile(AccountType.FACEBOOK, "practice");
+        LeaveTheWindow();
+
+        TakeDevice(Path.Combine(served, "second"));
+        StartOnMap();
+        SignIn();
+        server.Delay = 0.5f;
+        MechanicsAssistant.main.kelvoDesk.SetExternalProfile(AccountType.FACEBOOK, "practice");
+        Tap("LevelListUI/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/Play");
+        WaitForPage(PageType.Field);
+        Until(() => Transfer.UnderWay == 0, "the server has answered");
+        Frames(60);
+        Assert.Equal(PageType.Field, Page);
+        SessionAssistant.main.Quit();
+        Until(() => Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0, "the save is offered");
+    }
+
     [Theory]
     [InlineData(Trouble.Silent)]
     [InlineData(Trouble.Nonsense)]

@@ -135,7 +135,8 @@ public sealed partial class KelvoDeskProcessor : IMechanic
         if (answer is not { Code: ResponseCode.Ok, StorageData: { Length: > 0 } data } || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
             return;
         _accountsToSync[accountName] = profile;
-        SyncExternalAccount(accountName, null);
+        if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI))      // not in a level or a scene: the map asks later
+            SyncExternalAccount(accountName, null);
     });
 
     public void RemoveExternalProfile(string accountName) => KelvoDesk.Player?.RemoveExternalAccount(accountName, null);

@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net;
 using System.Net.Http.Headers;
 using System.Security.Cryptography;
 
@@ -49,10 +50,18 @@ public sealed class Transfer
     }
 
     static HttpClient MakeClient(bool followsRedirects)
-        => new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = followsRedirects, MaxAutomaticRedirections = 5, UseCookies = false })
+        => new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = followsRedirects, MaxAutomaticRedirections = 5, UseCookies = false, Proxy = new OutwardProxy() })
         {
             Timeout = Timeout.InfiniteTimeSpan,
         };
+
+    /// <summary>The player's proxy, but not for what stays on this machine: it goes unprotected, and elsewhere it would be read.</summary>
+    sealed class OutwardProxy : IWebProxy
+    {
+        public ICredentials? Credentials { get; set; }
+        public Uri? GetProxy(Uri destination) => HttpClient.DefaultProxy.GetProxy(destination);
+        public bool IsBypassed(Uri host) => host.IsLoopback || HttpClient.DefaultProxy.IsBypassed(host);
+    }
 
     public bool IsDone => work.IsCompleted;
 
