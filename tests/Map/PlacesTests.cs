@@ -22,18 +22,20 @@ public class PlacesTests : GameTest
 
     public static TheoryData<string> WidePlaces => ["JamOrchard", "CopperLane", "SaucerPonds", "SauceboatHarbour", "GlassDome", "TeapotHill"];
 
-    /// <summary>She stands just behind each button, and her way leads past them in their order.</summary>
+    /// <summary>She stands just behind each button, or beside it where she would hide the next one, and her way leads past them in their order.</summary>
     [Theory]
     [MemberData(nameof(WidePlaces))]
     public void SheStandsBehindEachLevel(string place)
     {
         StartAt(place);
         var before = -1f;
-        foreach (var sign in Location.main!.Object.GetAllBelow<LevelButton2D>().OrderBy(sign => sign.LevelNumber))
+        var signs = Location.main!.Object.GetAllBelow<LevelButton2D>().OrderBy(sign => sign.LevelNumber).ToList();
+        foreach (var sign in signs)
         {
             Location.main.SpawnPlayerOnLevelPoint(sign.LevelNumber);
             var away = Walker.Object.Position - sign.Object.Position;
-            Assert.True(MathF.Abs(away.X) < 0.3f && away.Y is > 0.05f and < 0.45f, $"{sign.Object.Name}: she stands {away.X:0.00}, {away.Y:0.00} beside it");
+            Assert.True(MathF.Abs(away.X) < 0.55f && away.Y is > 0.05f and < 0.45f, $"{sign.Object.Name}: she stands {away.X:0.00}, {away.Y:0.00} beside it");
+            Assert.DoesNotContain(signs, other => other.LevelNumber == sign.LevelNumber + 1 && other.Object.Position - Walker.Object.Position is { X: > -0.28f and < 0.28f, Y: > 0 and < 1.2f });
             Assert.True(sign.waypoint > before, $"{sign.Object.Name} lies behind the one before");
             before = sign.waypoint;
         }

@@ -17,13 +17,19 @@ public sealed class TutorialPopup : Component
     /// <summary>What the button that skips the lesson takes of the screen's lower edge.</summary>
     public float skipRoom;
 
-    /// <summary>Stands out above the bar at one side.</summary>
+    /// <summary>Stands out above the bar, placed from its upper left corner.</summary>
     public Box speaker = null!;
+
+    /// <summary>The bar's size beside the board, where it goes when it would hide there what it explains.</summary>
+    public Vector2 slimSize;
 
     /// <summary>What the page shows when it opens next.</summary>
     public static TutorialDialog? DialogSettings { get; set; }
 
     TutorialDialog? shown;
+    Vector2 broadSize;
+
+    protected override void OnCreate() => broadSize = dialogBar.SizeDelta;
 
     protected override void OnEnable()
     {
@@ -66,6 +72,7 @@ public sealed class TutorialPopup : Component
     void AlignLayout()
     {
         var dialog = DialogSettings!;
+        dialogBar.SizeDelta = broadSize;
         var at = FieldArea.main.OrNone()?.Position ?? Vector2.Zero;
         var free = (Get<Box>()!.Size.Y - dialogBar.Size.Y) / 2;
         if (dialog.align == TutorialDialog.Align.Top)
@@ -77,15 +84,15 @@ public sealed class TutorialPopup : Component
         var foot = UIAssistant.main.IsPanelVisible(PageType.SkipTutor) ? skipRoom : dialog.hasButton ? footroom : 0;
         var (low, high) = (-free + foot, MathF.Max(0, free - headroom));
         at.Y = MathF.Min(MathF.Max(at.Y, low), high);
-        dialogBar.AnchoredPosition = at with { Y = FindClearHeight(at, low, high) };
+        dialogBar.AnchoredPosition = FindClearPlace(at, low, high);
     }
 
-    /// <summary>The height nearest to the wanted one at which the least of the lit slots is hidden.</summary>
-    float FindClearHeight(Vector2 wanted, float low, float high)
+    /// <summary>The height nearest to the wanted one at which the least of the lit slots is hidden, or else a place beside the board.</summary>
+    Vector2 FindClearPlace(Vector2 wanted, float low, float high)
     {
         const float Step = 10, Hardly = .05f;
         if (ITutorial.LitSlots.Count == 0 || ControlAssistant.main.OrNone()?.controlCamera is not { } camera)
-            return wanted.Y;
+            return wanted;
         var lit = ITutorial.LitSlots.Select(Slot.GetSlot).OfType<Slot>().Select(slot => PlaceOf(slot.Object.Position)).ToList();
         var slotSize = Vector2.Abs(PlaceOf(new(ProjectParameters.main.slot_offset)) - PlaceOf(default));
         var (best, least) = (wanted.Y, Hidden(wanted.Y));
@@ -93,7 +100,16 @@ public sealed class TutorialPopup : Component
             foreach (var height in (ReadOnlySpan<float>)[wanted.Y - away, wanted.Y + away])
                 if (height >= low && height <= high && Hidden(height) is var hidden && hidden < least - Hardly)
                     (best, least) = (height, hidden);
-        return best;
+        if (least > Hardly)
+        {
+            var (edge, end) = (Slot.all.Values.Max(slot => PlaceOf(slot.Object.Position).X) + slotSize.X / 2, Get<Box>()!.Size.X / 2);
+            if (end - edge >= slimSize.X)
+            {
+                dialogBar.SizeDelta = slimSize;
+                return new(edge + slimSize.X / 2, 0);
+            }
+        }
+        return wanted with { Y = best };
 
         Vector2 PlaceOf(Vector3 onBoard)
         {
@@ -105,7 +121,8 @@ public sealed class TutorialPopup : Component
         float Hidden(float height)
         {
             var bar = wanted with { Y = height };
-            return lit.Sum(slot => MathF.Max(Covered(bar, dialogBar.Size, slot), MathF.Max(Covered(bar + speaker.AnchoredPosition, speaker.Size * new Vector2(.6f, 1), slot),
+            var head = bar + dialogBar.Size * new Vector2(-.5f, .5f) + speaker.AnchoredPosition;
+            return lit.Sum(slot => MathF.Max(Covered(bar, dialogBar.Size, slot), MathF.Max(Covered(head, speaker.Size * new Vector2(.6f, 1), slot),
                 buttonContainer.Object.IsActive ? Covered(bar + new Vector2(0, -dialogBar.Size.Y / 2), buttonContainer.Size, slot) : 0)));
         }
 
