@@ -8,6 +8,6 @@ public sealed class WayToPlayer : Component
         if (PlayerController.main is not { } player || Location.CameraOf(player.Object) is not { } camera)
             return;
         var way = camera.ToScreen(player.playerCollider.Bounds.Center) - Camera.Main!.ToScreen(Object.Position);
-        Object.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        Object.Angle = Angles.Of(way.X, way.Y);
     }
 }
