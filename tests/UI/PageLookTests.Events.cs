@@ -7,34 +7,20 @@ public partial class PageLookTests
     static UserProfile Profile => ProfileAssistant.main.local_profile;
 
     [Fact]
-    public void EachStateOfTheEventsHasRoomForItsWords()
+    public void EachStateOfTheEventsHasRoomForItsWords() => LookEverywhere(static (where, faults) =>
     {
-        Assets.LoadScene("Init");
-        Frames(2);
-        var faults = new List<string>();
-        foreach (var (width, height) in Screens)
+        foreach (var (page, state, show) in EventStates())
         {
-            Screen.Set(width, height);
-            Frames(1);
-            ShowEvening();
-            foreach (var language in LocalizationAssistant.main.languages)
-            {
-                LocalizationAssistant.main.LearnLanguage(language);
-                foreach (var (page, state, show) in EventStates())
-                {
-                    var panel = UIAssistant.main.Panels.First(panel => panel.Object.Name == page.ToString()).Object;
-                    Opening(panel, show)();
-                    Frames(14);
-                    var name = $"{page} {width}x{height} {language} {state}";
-                    Check(name, page == PageType.LevelListUI ? RacePopup.SidebarWindow!.leaderboard.Object.Parent! : panel, faults);
-                    SavePicture(name);
-                    UIAssistant.main.HidePage(page, immediate: true);
-                    UIAssistant.main.SetPanelVisible(panel.Name, visible: false, immediate: true);
-                }
-            }
+            var panel = UIAssistant.main.Panels.First(panel => panel.Object.Name == page.ToString()).Object;
+            Opening(panel, show)();
+            Frames(14);
+            var name = $"{page} {where} {state}";
+            Check(name, page == PageType.LevelListUI ? RacePopup.SidebarWindow!.leaderboard.Object.Parent! : panel, faults);
+            SavePicture(name);
+            UIAssistant.main.HidePage(page, immediate: true);
+            UIAssistant.main.SetPanelVisible(panel.Name, visible: false, immediate: true);
         }
-        Assert.True(faults.Count == 0, string.Join("\n", faults));
-    }
+    });
 
     static IEnumerable<(PageType Page, string State, Action Show)> EventStates()
         => [.. DressUp(), .. Races(), .. QuestsOfPlaces(), .. Drawers(), .. Pigs(), .. Gifts()];

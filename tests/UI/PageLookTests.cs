@@ -14,7 +14,14 @@ public partial class PageLookTests : WorldTest
     static string? Folder => Environment.GetEnvironmentVariable("PICTURES");
 
     [Fact]
-    public void EveryTextOfEveryPageHasItsPlaceInEveryLanguageOnEveryScreen()
+    public void EveryTextOfEveryPageHasItsPlaceInEveryLanguageOnEveryScreen() => LookEverywhere(static (where, faults) =>
+    {
+        foreach (var panel in UIAssistant.main.Panels)
+            Look(panel.Object, $"{panel.Object.Name} {where}", faults);
+    });
+
+    /// <param name="look">is told the screen and the language, and notes what is wrong there</param>
+    static void LookEverywhere(Action<string, List<string>> look)
     {
         Assets.LoadScene("Init");
         Frames(2);
@@ -27,8 +34,7 @@ public partial class PageLookTests : WorldTest
             foreach (var language in LocalizationAssistant.main.languages)
             {
                 LocalizationAssistant.main.LearnLanguage(language);
-                foreach (var panel in UIAssistant.main.Panels)
-                    Look(panel.Object, $"{panel.Object.Name} {width}x{height} {language}", faults);
+                look($"{width}x{height} {language}", faults);
             }
         }
         Assert.True(faults.Count == 0, string.Join("\n", faults));

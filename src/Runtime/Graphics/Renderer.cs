@@ -46,11 +46,15 @@ public abstract class Renderer : Component
         set => material = value;
     }
 
+    /// <summary>The same, but none stands for the usual one: for whoever changes the material for a while and puts it back.</summary>
+    public Material? GivenMaterial
+    {
+        get => material;
+        set => material = value;
+    }
+
     /// <summary>False while it uses its class's usual material.</summary>
     public bool HasMaterial => material != null;
-
-    /// <summary>Back to the usual material of its class.</summary>
-    public void ClearMaterial() => material = null;
 
     /// <summary>This renderer's private material: a copy of the shared one, made when first asked for.</summary>
     public Material OwnMaterial

@@ -3,6 +3,9 @@ namespace Lirra.Runtime;
 /// <summary>Turns between angles in degrees and rotations.</summary>
 public static class Angles
 {
+    /// <summary>Of a way in the plane: 0 to the right, 90 upwards.</summary>
+    public static float Of(float x, float y) => float.RadiansToDegrees(MathF.Atan2(y, x));
+
     const float Degree = MathF.PI / 180;
 
     public static Quaternion ToRotation(Vector3 degrees)

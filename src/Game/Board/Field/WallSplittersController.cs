@@ -49,7 +49,7 @@ public sealed class WallSplittersController : IFieldMechanic
 
         var arrow = Assets.Copy<WallSplitter>("FieldGoesOn", Object);
         var way = Utils.SideVector(side);
-        arrow.Object.Rotation = Angles.ToRotation(new(0, 0, MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI));
+        arrow.Object.Rotation = Angles.ToRotation(new(0, 0, Angles.Of(way.Y, -way.X)));
         FieldAssistant.main.IgnoreMasking(arrow.Get<SpriteView>()!);
         arrows[side] = arrow;
     }

@@ -169,7 +169,8 @@ public static class TargetKinds
         var name = target.ToString();
         return new(target)
         {
-            InLevel = level => level.FindTargetCount(name), FindFault = level => LevelCheck.FindLack(level, name) ?? FindMissingExit(level, target), IsReached = AreNamedPiecesCollected, IsOnField = HasNamedPieces,
+            InLevel = level => level.FindTargetCount(name), FindFault = level => LevelCheck.FindLack(level, name) ?? FindMissingExit(level, target),
+            IsReached = AreNamedPiecesCollected, IsOnField = HasNamedPieces,
             Component = typeof(SugarChip), IsIn = slot => slot is { visible: true, chip.logic: SugarChip sugar } && sugar.type.ToString() == name,
             Worth = (area, _) => Potential.GetFromSugar(target, area), Aim = LadybirdAim.Way, Text = text, Says = () => UIWords.main.GetChipCount(name), Sound = sound,
         };

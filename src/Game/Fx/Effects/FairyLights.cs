@@ -55,7 +55,9 @@ public sealed class FairyLights : Renderer
             var wide = place.Z > 0 ? place.Z * unit : size;
             var own = (place.X * 5.3f + place.Y * 3.1f) * unit;
             var breath = 0.5f + 0.3f * MathF.Sin(time + own) + 0.2f * MathF.Sin(time * 2.7f + own * 1.7f);
-            painter.Draw(sprite, Matrix4x4.CreateTranslation(Object.ToWorldPoint(place with { Z = 0 })), new SpriteShape(new(-wide / 2), new(wide)), (color * Shade).WithAlpha(color.A * Shade.A * float.Lerp(low, 1, breath)), additive: true);
+            var light = color * Shade;
+            painter.Draw(sprite, Matrix4x4.CreateTranslation(Object.ToWorldPoint(place with { Z = 0 })), new SpriteShape(new(-wide / 2), new(wide)),
+                light.WithAlpha(light.A * float.Lerp(low, 1, breath)), additive: true);
         }
     }
 }

@@ -152,7 +152,7 @@ public sealed partial class TrueSpriteMask : SpriteMaskingComponent
             if (child.Get<SpriteMaskingComponent>() != null)
                 continue;
             if (getRenderer(child) is { HasMaterial: true } renderer && readOwnerId(renderer.Material.Name) is { } id && id != instanceId)
-                renderer.ClearMaterial();
+                renderer.GivenMaterial = null;
             clearChildsMaterial(child);
         }
     }

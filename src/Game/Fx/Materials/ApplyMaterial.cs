@@ -11,15 +11,7 @@ public sealed class ApplyMaterial : Component
     public Material? objectMaterial
     {
         get => Picture?.Material;
-        set
-        {
-            if (Picture is not { } picture)
-                return;
-            if (value == null)
-                picture.ClearMaterial();
-            else
-                picture.Material = value;
-        }
+        set => Picture?.GivenMaterial = value;
     }
 
     Renderer? Picture => Get<SpriteView>() ?? Get<MeshView>() ?? (Renderer?)Get<Image>();
@@ -28,7 +20,7 @@ public sealed class ApplyMaterial : Component
     {
         if (material == null || Picture is not { } picture)
             return;
-        lastMaterial = picture.HasMaterial ? picture.Material : null;
+        lastMaterial = picture.GivenMaterial;
         materialInstance = material.Copy();
         if (lastMaterial?.Texture is { } texture)
             materialInstance.Texture = texture;

@@ -18,18 +18,12 @@ public abstract class MaterialEffect : Component
     {
         if (Picture is not { } picture)
             return;
-        _defaultMaterial = picture.HasMaterial ? picture.Material : null;
+        _defaultMaterial = picture.GivenMaterial;
         picture.Material = material ?? Material.Find(Usual);
         Refresh();
     }
 
-    protected override void OnDisable()
-    {
-        if (_defaultMaterial != null)
-            Picture?.Material = _defaultMaterial;
-        else
-            Picture?.ClearMaterial();
-    }
+    protected override void OnDisable() => Picture?.GivenMaterial = _defaultMaterial;
 
     public abstract void Refresh();
 }

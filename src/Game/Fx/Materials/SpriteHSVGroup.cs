@@ -40,10 +40,7 @@ public sealed class SpriteHSVGroup : Component
     protected override void OnDisable()
     {
         foreach (var picture in _renderers)
-            if (picture.Exists() && defaultMaterial != null)
-                picture.Material = defaultMaterial;
-            else if (picture.Exists())
-                picture.ClearMaterial();
+            picture.OrNone()?.GivenMaterial = defaultMaterial;
     }
 
     protected override void Step()

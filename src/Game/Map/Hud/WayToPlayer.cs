@@ -5,9 +5,9 @@ public sealed class WayToPlayer : Component
 {
     protected override void LateStep()
     {
-        if (PlayerController.main is not { } player || Location.main is not { } location)
+        if (PlayerController.main is not { } player || Location.CameraOf(player.Object) is not { } camera)
             return;
-        var way = (player.characterNavigation.mainCamera ?? location.mainCamera).ToScreen(player.playerCollider.Bounds.Center) - Camera.Main!.ToScreen(Object.Position);
-        Object.Angle = float.RadiansToDegrees(MathF.Atan2(way.Y, way.X));
+        var way = camera.ToScreen(player.playerCollider.Bounds.Center) - Camera.Main!.ToScreen(Object.Position);
+        Object.Angle = Angles.Of(way.X, way.Y);
     }
 }

@@ -17,6 +17,9 @@ public sealed partial class Location : Component
     /// <summary>Sees the map. Cameras below it see more of it.</summary>
     public Camera mainCamera = null!;
 
+    /// <summary>Who shows somebody on the map: on a round world the heroine has a camera of her own.</summary>
+    public static Camera? CameraOf(GameObject? person) => person?.Get<CharacterNavigation>()?.mainCamera ?? main?.mainCamera;
+
     /// <summary>Stands behind the board in the location's levels.</summary>
     public Sprite? background;
 

@@ -92,8 +92,8 @@ public sealed class LandingSpot : Component
         for (var t = 0f; t < 1;)
         {
             t = MathF.Min(1, t + Clock.Delta / FlightTime);
-            var (x, y) = to == default ? (EasingFunctions.easeOutQuad(t), t) : (EasingFunctions.easeInQuad(t), t);
-            bird.Object.Position = Object.Position + new Vector3(from.X + (to.X - from.X) * x, from.Y + (to.Y - from.Y) * y, 0);
+            var sideways = to == default ? EasingFunctions.easeOutQuad(t) : EasingFunctions.easeInQuad(t);
+            bird.Object.Position = Object.Position + new Vector3(from + (to - from) * new Vector2(sideways, t), 0);
             yield return null;
         }
         clips.Stop();

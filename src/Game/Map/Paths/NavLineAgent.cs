@@ -101,7 +101,7 @@ public sealed class NavLineAgent : Component
             // Pictures turn in the plane of the map.
             var way = navLinePath.EvaluatePosition(m_WaypointNumber) - navLinePath.EvaluatePosition(_previousWaypoint);
             if (way != Vector3.Zero)
-                Object.Angle += Angles.Difference(Object.Angle, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI) * Math.Clamp(m_TurnSpeed * Clock.Delta, 0, 1);
+                Object.Angle += Angles.Difference(Object.Angle, Angles.Of(way.X, way.Y)) * Math.Clamp(m_TurnSpeed * Clock.Delta, 0, 1);
         }
         _previousWaypoint = m_WaypointNumber;
     }

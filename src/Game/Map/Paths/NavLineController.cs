@@ -42,6 +42,6 @@ public sealed class NavLineController : NavPathController
         if (axisesLocked.HasFlag(Axis.Z))
             return;
         var most = TurnSpeed * Clock.Delta;
-        Object.Angle += Math.Clamp(Angles.Difference(Object.Angle, MathF.Atan2(way.Y, way.X) * 180 / MathF.PI), -most, most);
+        Object.Angle += Math.Clamp(Angles.Difference(Object.Angle, Angles.Of(way.X, way.Y)), -most, most);
     }
 }

@@ -15,7 +15,7 @@ public sealed class NavSplineController : NavPathController
 
     protected override void Turn(Vector3 way)
     {
-        var angle = MathF.Atan2(-way.X, way.Y) * 180 / MathF.PI + angleOffset;
+        var angle = Angles.Of(way.Y, -way.X) + angleOffset;
         Object.LocalRotation = Quaternion.Slerp(Object.LocalRotation, Angles.ToRotation(new(0, 0, angle)), Math.Clamp(Clock.Delta * turnSpeed, 0, 1));
     }
 }

@@ -34,7 +34,7 @@ public sealed class RiverRipple : Component
         var t = age / lifetime;
         var (behind, ahead) = (Vector3.Lerp(start, middle, t), Vector3.Lerp(middle, end, t));
         Object.LocalPosition = Vector3.Lerp(behind, ahead, t);
-        Object.Angle = MathF.Atan2(ahead.Y - behind.Y, ahead.X - behind.X) * (180 / MathF.PI);
+        Object.Angle = Angles.Of(ahead.X - behind.X, ahead.Y - behind.Y);
         picture.Color = Color.White.WithAlpha(MathF.Sin(MathF.PI * t));
     }
 }

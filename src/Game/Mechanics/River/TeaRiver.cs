@@ -142,7 +142,7 @@ public sealed class TeaRiver : Component
         var way = Utils.SideVector(info.flowDirection);
         var item = Assets.Copy(template, info.slot.Object);
         item.LocalPosition = way * (side * ProjectParameters.main.slot_offset / 2);
-        item.Angle = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+        item.Angle = Angles.Of(way.X, way.Y);
     }
 
     public IEnumerator RiverRoutine()

@@ -24,7 +24,7 @@ public sealed partial class CrossBomb
                 return;
             thrown = Assets.Copy(fireball.Name);
             thrown.Position = FieldAssistant.main.GetCoordPosition(start);
-            thrown.Angle = MathF.Atan2(step.y, step.x) * (180 / MathF.PI);
+            thrown.Angle = Angles.Of(step.x, step.y);
             // Flying to the left it still has its light above.
             if (step.x < 0 && thrown.Get<SpriteView>() is { } picture)
                 picture.FlipY = true;

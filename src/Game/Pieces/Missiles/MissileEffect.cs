@@ -50,7 +50,7 @@ public sealed class MissileEffect : Component
             var before = flying.Position;
             flying.Position = Vector3.Lerp(_start.Position, _end.Position + normal * MathF.Sin(MathF.PI * t), EasingFunctions.easeInOutQuad(t));
             if (flying.Position - before is var way && way != Vector3.Zero)
-                flying.Angle = MathF.Atan2(way.Y, way.X) * (180 / MathF.PI);
+                flying.Angle = Angles.Of(way.X, way.Y);
             yield return null;
         }
         effect.OrNone()?.Stop(clear: false);

@@ -115,7 +115,7 @@ public sealed class WinPopup : Component
 
     void PlaceHole()
     {
-        if (smoothHole.Exists() && PlayerController.main is { } heroine && (heroine.characterNavigation.mainCamera ?? Location.main?.mainCamera) is { } camera)
+        if (smoothHole.Exists() && PlayerController.main is { } heroine && Location.CameraOf(heroine.Object) is { } camera)
             smoothHole.HoleTo(heroine.Object, camera);
     }
 

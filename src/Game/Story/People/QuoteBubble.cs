@@ -28,8 +28,7 @@ public sealed class QuoteBubble : Component
 
     static Camera? UiCamera => Camera.Main;
 
-    /// <summary>That shows the talker.</summary>
-    Camera? MapCamera => _holder.OrNone()?.Get<CharacterNavigation>()?.mainCamera ?? Location.main?.mainCamera;
+    Camera? MapCamera => Location.CameraOf(_holder.OrNone());
 
     public void SetHolder(GameObject holder) => _holder = holder;
     public void SetOffset(Vector3 offset) => _offset = offset;

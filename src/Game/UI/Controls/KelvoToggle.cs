@@ -149,7 +149,7 @@ public class KelvoToggle : Selectable, IPointerClick, ISubmit
     {
         if (value == 1)
             foreach (var item in _graphics)
-                item.OrNone()?.ClearMaterial();
+                item.OrNone()?.GivenMaterial = null;
         else
         {
             foreach (var item in _graphics)

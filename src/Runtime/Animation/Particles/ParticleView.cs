@@ -212,7 +212,7 @@ public sealed class ParticleView : Renderer
                 var place = Object.ToWorld;
                 particle.Position += new Vector2(place.M41, place.M42) / slot;
                 if (look.Motion == ParticleMotion.Follow)
-                    particle.Angle = MathF.Atan2(place.M12, place.M11) * (180 / MathF.PI);
+                    particle.Angle = Angles.Of(place.M11, place.M12);
             }
             Count(particle, 1);
             particles.Add(particle);
@@ -294,7 +294,7 @@ public sealed class ParticleView : Renderer
         switch (particle.Look.Motion)
         {
             case ParticleMotion.Lead:
-                angle = MathF.Atan2(particle.Velocity.Y, particle.Velocity.X) * (180 / MathF.PI) + 90;
+                angle = Angles.Of(particle.Velocity.X, particle.Velocity.Y) + 90;
                 break;
             case ParticleMotion.Sway:
                 angle = 15 * MathF.Sin(particle.Age * 6);
