@@ -36,6 +36,7 @@ public static class Program
                 Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
                 {
                     SoundOutput.Open();
+                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
                     Start(level);
                 });
             else

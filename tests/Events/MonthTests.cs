@@ -112,6 +112,22 @@ public class MonthTests : EventJourney
         Assert.Equal(["Loading", "RabbitDressUpPopup"], AnswerAll());  // says goodbye for two days
     }
 
+    /// <summary>The program is closed while Ruffo still waits for an answer.</summary>
+    [Fact]
+    public void RuffosThreeWeeksBeginWithThePlayersYes()
+    {
+        StartAtLevel(47);
+        ForbidRaces();
+        WinLevels(1);
+        WaitForPage(PageType.RabbitDressUpPopup);
+        ComeBack(TimeSpan.FromDays(5));
+        Assert.Contains("RabbitDressUpPopup", AnswerAll());
+        var ruffo = MechanicsAssistant.main.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)!;
+        Assert.Equal((0, 21), (ruffo.CurrentStage.stageIdx, TimeSpan.FromSeconds(ruffo.Parameters.Duration).TotalDays));
+        ComeBack(TimeSpan.FromDays(5));
+        Assert.Equal(16, TimeSpan.FromSeconds(MechanicsAssistant.main.activity.FindActivity(ruffo.Parameters.id)!.Parameters.Duration).TotalDays, 0.01);
+    }
+
     /// <summary>Who presses everything at once, turns the device and looks away still finds each gift of each day once, and the map.</summary>
     [Theory]
     [MemberData(nameof(Seeds))]

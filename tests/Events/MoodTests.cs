@@ -90,6 +90,21 @@ public class MoodTests : GameTest
         TakePicture("mood");
         Tap("MoodPopup/Button");
         WaitForMap();
+        Assert.True(IsInStartWindow());
+        MechanicsAssistant.main.activity.SetState(Mood, ActivityState.Completed);
+        Assert.False(IsInStartWindow());
+
+        static bool IsInStartWindow()
+        {
+            Location.main!.PlayNext();
+            WaitForPage(PageType.LevelStartPopup);
+            Frames(30);
+            TakePicture($"mood-start-{Mood.IsMoodActive}");
+            var flower = SceneUtils.FindObject("LevelStartPopup/Frame/Flower", includeInactive: false)?.Get<MoodCounter>();
+            Tap("LevelStartPopup/CloseButton");
+            WaitForMap();
+            return flower != null && flower.face!.Sprite == flower.faces[4];
+        }
     }
 
     /// <summary>The flower throws a piece for each of its petals on the board.</summary>

@@ -64,22 +64,29 @@ public class QuestTests : EventJourney
         Assert.Equal(gold + 150, Profile["gold"]);
     }
 
-    /// <summary>The player begins a level before the place's title has come in.</summary>
-    [Fact]
-    public void ItsTitleIsThereWhenThePlayerComesBack()
+    /// <summary>The map goes, and comes back: before the place's title has come in, or long after.</summary>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(90)]
+    public void ItsTitleIsThereWhenThePlayerComesBack(int frames)
     {
         StartAtLevel(3);
         WaitForMap();
         Frames(90);
         EventsAssistant.main.Event.LocationStarted.Invoke();
         ServiceAssistant.main.ScheduleService();
+        Frames(frames);
         var map = LevelListUI.main!.Object;
         map.IsActive = false;
         map.IsActive = true;
         Frames(30);
-        var body = SceneUtils.FindObject("Quest/Body", includeInactive: false)!;
-        Assert.Equal(Vector2.Zero, body.Box!.AnchoredPosition);
-        Assert.Equal("Lights for the old cup house", SceneUtils.FindObject("Quest/Body/Title", includeInactive: false)?.Get<Label>()!.Text);
+        Assert.Equal(Vector2.Zero, SceneUtils.FindObject("Quest/Body", includeInactive: false)!.Box!.AnchoredPosition);
+        Assert.Equal("Lights for the old cup house", Title());
+        LocalizationAssistant.main.LearnLanguage(Language.German);
+        EventsAssistant.main.Event.LanguageChanged.Invoke();
+        Assert.Equal("Lichter fürs Tassenhaus", Title());
+
+        static string? Title() => SceneUtils.FindObject("Quest/Body/Title", includeInactive: false)?.Get<Label>()!.Text;
     }
 
     /// <summary>The last lamp is found and the program ends before, or while, the reward is shown.</summary>

@@ -105,6 +105,18 @@ public class DuelTests : LevelTest
     }
 
     /// <summary>After the player's move nothing is left to be moved: she passes, and the board is mixed for the player.</summary>
+    /// <summary>With her board all her jam goes too, which is no reason to cover it.</summary>
+    [Fact]
+    public void ABoardThatHasBeenTakenAwayIsNotWon()
+    {
+        Duel(Even, 40);
+        FieldAssistant.main.RemoveField();
+        Opponent.jamBcount = 0;
+        var jam = Opponent.jamAcount;
+        Session.IsTargetReached(FieldTarget.Duel, out _);
+        Assert.Equal(jam, Opponent.jamAcount);
+    }
+
     [Fact]
     public void AnOpponentWithoutAMovePasses()
     {

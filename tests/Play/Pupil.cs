@@ -35,5 +35,7 @@ public sealed class Pupil(int reading = 10)
             hand.Tap(Camera.Main!.ToScreen(control.Position));
         else if (Bot.CanAct && ControlAssistant.main.InputEnabled && ControlAssistant.main.AllowedSlots is [var from, var to, ..])
             hand.Swipe(Hand.PixelOf(from), Hand.PixelOf(to));
+        else if (Bot.CanAct && ControlAssistant.main is { InputEnabled: true, AllowedSlots.Count: 0 } && SessionAssistant.main.GetBestMove() is { InSinglePlace: false } move)
+            hand.Swipe(Hand.PixelOf(Slot.GetSlot(move.from!.Value)!), Hand.PixelOf(Slot.GetSlot(move.to!.Value)!));
     }
 }

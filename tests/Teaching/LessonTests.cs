@@ -32,17 +32,68 @@ public class LessonTests : GameTest
 
     [Theory]
     [MemberData(nameof(Levels))]
-    public void AFollowedLessonEndsAndNeverComesAgain(int number) => Follow(number, 720, 1280);
-
-    [Theory]
-    [MemberData(nameof(Levels))]
-    public void ALessonFitsAWideScreen(int number) => Follow(number, 1280, 720);
-
-    static void Follow(int number, int width, int height)
+    public void AFollowedLessonFitsAWideScreenAndEnds(int number)
     {
-        Screen.Set(width, height);
+        Screen.Set(1280, 720);
         StartOnMap(needsLessons: true);
         EnterLevel(number);
+        Learn(number);
+    }
+
+    /// <summary>Closed with the first sentence on the board, it begins anew next time, and can be followed to its end.</summary>
+    [Theory]
+    [MemberData(nameof(Levels))]
+    public void ALessonThatIsLeftComesBack(int number)
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(number);
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.TutorialPopup), "Tirelle says what is new");
+        Frames(20);
+        SessionAssistant.main.Quit();
+        WaitForMap();
+        AssertFree();
+        Assert.False(Profile.IsTutorialDone($"Level{number:0000}"));
+        EnterLevel(number);
+        Learn(number);
+    }
+
+    [Fact]
+    public void WhoKnowsHowToSwapSkipsTheFirstLesson()
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(1);
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.SkipTutor) && CPanel.uiAnimation == 0, "the lesson can be skipped");
+        Tap("SkipTutor/Holder/Skip");
+        WaitForPage(PageType.TutorialSkipPopup);
+        TakePicture("skip");
+        Tap("TutorialSkipPopup/Frame/Yes");
+        WaitUntil(() => !Game.Tutorial.IsActive() && Bot.CanAct, "the level can be played");
+        AssertFree();
+        var bot = new Bot();
+        for (var moves = SessionAssistant.main.MovesCount; SessionAssistant.main.MovesCount == moves; Frames(1))
+            Assert.True(bot.Act());
+        Assert.False(Game.Tutorial.IsActive());
+    }
+
+    /// <summary>The button that was to match has taken another colour before the player moved.</summary>
+    [Fact]
+    public void AGuidedMoveThatIsGoneHoldsNobody()
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(275);
+        var pupil = new Pupil();
+        WaitUntil(() =>
+        {
+            pupil.Act();
+            return ControlAssistant.main.AllowedSlots.Contains(Slot.GetSlot(1, 2));
+        }, "Tirelle asks for a match of buttons");
+        var button = Assert.IsType<ButtonChip>(Slot.GetSlot(3, 2)!.chip!.logic);
+        button.RefreshColor(-1);
+        Learn(275);
+    }
+
+    static void Learn(int number)
+    {
         var pupil = new Pupil(reading: TakesPictures ? 75 : 10);
         for (var frame = 0; Game.Tutorial.IsActive(); frame++)
         {

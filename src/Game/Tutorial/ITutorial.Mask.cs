@@ -14,6 +14,9 @@ public abstract partial class ITutorial
     static MaskSlicerRenderer? s_tutorialMask;
     static Routine? s_hiding;
 
+    /// <summary>The slots that the player shall see now.</summary>
+    internal static IReadOnlyList<int2> LitSlots { get; private set; } = [];
+
     /// <summary>
     /// Leads the player to one move: it is hinted at and nothing else can be done. Lit are the two slots, the pieces that match,
     /// and whatever else is named. The same slot twice stands for a tap.
@@ -46,7 +49,7 @@ public abstract partial class ITutorial
     protected void ShowFieldMask<T>() where T : class
         => ShowFieldMask(Slot.all.Values.Where(static slot => slot.Object.GetBelow<T>() != null).Select(static slot => slot.coord));
 
-    static Move? FindMove(int2 first, int2 second)
+    protected static Move? FindMove(int2 first, int2 second)
     {
         Move? found = null;
         foreach (var move in MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: true))
@@ -89,13 +92,15 @@ public abstract partial class ITutorial
         mask.maskSlicer.fieldSize = new(field.width + 2 * Margin, field.height + 2 * Margin);
         // Also when none is lit, or the darkness would not be drawn.
         mask.maskSlicer.SetDirty();
-        foreach (var cell in cells)
+        LitSlots = [.. cells];
+        foreach (var cell in LitSlots)
             mask.SetMask(cell.x + Margin, cell.y + Margin, true);
         StartCoroutine(Fade(mask, appears: true));
     }
 
     protected static void HideFieldMask()
     {
+        LitSlots = [];
         ControlAssistant.main.ResetFilter();
         ControlAssistant.main.SetSwapOnly(false);
         if (s_tutorialMask.Exists())

@@ -55,12 +55,23 @@ public abstract partial class ITutorial
         s_hintArrow = arrow;
         arrow.Object.SetParent(MechanicsAssistant.main.tutorial.TargetCanvas?.Object, keepWorld: false);
         arrow.Object.Layer = layer;
-        (arrow.target, arrow.direction) = (target, side);
+        (arrow.target, arrow.direction) = (target, SideWithRoom(arrow, target, side));
         yield return Follow(targetName, target, arrow, found =>
         {
-            arrow.target = found;
+            (arrow.target, arrow.direction) = (found, SideWithRoom(arrow, found, side));
             arrow.UpdateValues();
         });
+    }
+
+    /// <summary>What lies at the upper rim of a wide screen is pointed at from the side.</summary>
+    static Side SideWithRoom(HintArrow arrow, GameObject target, Side side)
+    {
+        if (side != Side.Top || target.Box == null)
+            return side;
+        Span<Vector3> corners = stackalloc Vector3[4];
+        target.Box.WorldCorners(corners);
+        var top = Camera.Main!.ToScreen(corners[2] + new Vector3(0, arrow.Object.Box!.Size.Y * arrow.Object.WorldScale.Y, 0));
+        return top.Y <= Screen.Height ? side : top.X > Screen.Width / 2 ? Side.Left : Side.Right;
     }
 
     /// <param name="direction">to which it draws a piece; none: it taps</param>

@@ -90,7 +90,7 @@ public class DrawingTests : DrawingTest
                 view.Object.Destroy();
         var before = Take();
         var page = Assert.Single(kept.Sprite!.Rasters).Page;
-        Pass(1790);
+        Pass(SpriteSheets.Left - 10);
         Offscreen.Take();                           // it is in use, and the others are not
         Pass(20);
         Offscreen.Run(static () =>

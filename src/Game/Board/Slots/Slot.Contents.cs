@@ -55,6 +55,8 @@ public sealed partial class Slot
                 chipData.color = Dice.Range(0, FieldAssistant.main.currentField!.colorCount);
             template += Chip.chipTypes[Math.Clamp(chipData.color, 0, Chip.colors.Length - 1)];
         }
+        if (chip is { chipType: "FakeChip" })
+            MakeRoom();
         var piece = Place(template).Get<Chip>()!;
         chip = piece;
         piece.logic.SetData(chipData);

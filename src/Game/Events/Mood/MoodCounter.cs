@@ -1,6 +1,6 @@
 namespace Lirra.Game;
 
-/// <summary>The flower beside the map. It may show an older mood until the player has seen what changed it.</summary>
+/// <summary>The flower, beside the map and before a level. It may show an older mood until the player has seen what changed it.</summary>
 public sealed class MoodCounter : Component
 {
     /// <summary>Gets the number "mood" and the triggers "onMoodGreater", "onMoodLess" and "onReset".</summary>
@@ -11,6 +11,9 @@ public sealed class MoodCounter : Component
 
     public Image? face;
 
+    /// <summary>The first mood of a bloom shows only when the star of the won level has flown here.</summary>
+    public bool waitsForStar;
+
     int _count, _diff;
 
     static Mood Mood => MechanicsAssistant.main.mood;
@@ -20,7 +23,7 @@ public sealed class MoodCounter : Component
 
     protected override void OnEnable()
     {
-        if (!Mood.IsFirstActivation)
+        if (!waitsForStar || !Mood.IsFirstActivation)
             Refresh(Mood.Level, force: false);
     }
 

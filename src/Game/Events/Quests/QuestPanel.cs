@@ -23,6 +23,10 @@ public sealed class QuestPanel : Component
 
     readonly List<QuestStateElement> _questsQueue = [];
     QuestStateElement? _currentQuest;
+
+    /// <summary>Whose title stands over the map, also when it was announced long ago.</summary>
+    Quests.QuestParameters? titled;
+
     bool _isQueueProcessing, _isNewQuestAnimating;
 
     static Quests Quests => MechanicsAssistant.main.quests;
@@ -62,8 +66,14 @@ public sealed class QuestPanel : Component
 
     void OnLanguageChanged()
     {
-        if (_currentQuest is { questParameters: var quest })
-            newQuestText.Text = titleText.Text = quest.Title;
+        if (titled != null)
+            SetTitle(titled);
+    }
+
+    void SetTitle(Quests.QuestParameters quest)
+    {
+        titled = quest;
+        newQuestText.Text = titleText.Text = quest.Title;
     }
 
     void SlideIn() => dynamicElement.SetMode(DynamicElementUI.Mode.Auto, immediate: false, delay: 0);
@@ -108,7 +118,7 @@ public sealed class QuestPanel : Component
         {
             newQuestText.Object.IsActive = false;
             titleText.Object.IsActive = true;
-            titleText.Text = quest.questParameters.Title;
+            SetTitle(quest.questParameters);
             SlideIn();
         }
         _questsQueue.Remove(quest);
@@ -148,7 +158,7 @@ public sealed class QuestPanel : Component
         var isNew = quest.questParameters.Guid != _lastActivatedQuestId;
         _lastActivatedQuestId = quest.questParameters.Guid;
         var text = isNew ? newQuestText : titleText;
-        text.Text = quest.questParameters.Title;
+        SetTitle(quest.questParameters);
         Show(text);
         SlideIn();
         yield return Wait.Seconds(dynamicElement.animationLength);
@@ -175,7 +185,7 @@ public sealed class QuestPanel : Component
 
     IEnumerator CompleteRoutine(QuestStateElement quest)
     {
-        titleText.Text = quest.questParameters.Title;
+        SetTitle(quest.questParameters);
         Show(titleText);
         yield return WaitForRest();
         if (_currentQuest != quest)

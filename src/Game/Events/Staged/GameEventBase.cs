@@ -84,6 +84,8 @@ public abstract partial class GameEventBase : IActivity
             if (IsRunning)
             {
                 Parameters.IsTimerActive = Parameters.autoStartTimer;
+                if (Parameters is { State: ActivityState.Active, IsTimerActive: false })
+                    Parameters.Duration = Parameters.active;    // none of it passes before the player has started
                 EnqueueEventView(closeOnMissclick: false);
             }
         }

@@ -83,6 +83,9 @@ public sealed class Jam : Component, IObjectOnField
     /// <summary>Covers everything in view.</summary>
     public static void JamAll(string jamType)
     {
+        // The targets are looked at once more when the board has just been taken away.
+        if (FieldAssistant.main.currentField is not { isRemoved: false })
+            return;
         foreach (var slot in Slot.all.Values.Where(slot => slot.visible && slot.jam?.type != jamType).ToArray())
             JamIt(slot, jamType);
     }

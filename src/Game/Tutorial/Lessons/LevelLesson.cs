@@ -59,7 +59,23 @@ public abstract class LevelLesson : ITutorial
             ShowHand($"Slot_{from.x}x{from.y}", SideTo(to - from), FingerDelay);
         IsFieldInput = true;
         ShowDialog(key, x, y, align);
+        StartCoroutine(ReleaseWhenGone(from, to));
         return WaitEvent(TutorialEvents.ChipSwapped);
+    }
+
+    /// <summary>The board may have changed meanwhile. Then any swap will do: nobody is held by a move that can't be made.</summary>
+    static IEnumerator ReleaseWhenGone(int2 from, int2 to)
+    {
+        var (board, slot) = (ControlAssistant.main, Slot.GetSlot(from));
+        while (board.Exists() && board.AllowedSlots.Contains(slot))
+        {
+            if (SessionAssistant.main.CanIWait() && FindMove(from, to) == null)
+            {
+                HideHand();
+                HideFieldMask();
+            }
+            yield return Wait.Seconds(.5f);
+        }
     }
 
     static Side SideTo(int2 way) => way.x > 0 ? Side.Right : way.x < 0 ? Side.Left : way.y > 0 ? Side.Top : Side.Bottom;

@@ -14,6 +14,12 @@ public sealed class TutorialPopup : Component
     /// <summary>What stands out above the bar, and below it with the button.</summary>
     public float headroom, footroom;
 
+    /// <summary>What the button that skips the lesson takes of the screen's lower edge.</summary>
+    public float skipRoom;
+
+    /// <summary>Stands out above the bar at one side.</summary>
+    public Box speaker = null!;
+
     /// <summary>What the page shows when it opens next.</summary>
     public static TutorialDialog? DialogSettings { get; set; }
 
@@ -22,10 +28,10 @@ public sealed class TutorialPopup : Component
     protected override void OnEnable()
     {
         UIAssistant.onScreenResize += OnScreenResize;
-        Say();
+        shown = null;
     }
 
-    /// <summary>The next sentence may come while the last one still fades.</summary>
+    /// <summary>Once all of it has its place. The next sentence may come while the last one still fades.</summary>
     protected override void Step()
     {
         if (DialogSettings != shown)
@@ -68,8 +74,46 @@ public sealed class TutorialPopup : Component
             at.Y = -free;
         at += dialog.offset * (dialog.offsetBySlots ? SlotSize() : Vector2.One);
         // Places are those of high screens; a wide one has less room.
-        at.Y = MathF.Min(MathF.Max(at.Y, -free + (dialog.hasButton ? footroom : 0)), MathF.Max(0, free - headroom));
-        dialogBar.AnchoredPosition = at;
+        var foot = UIAssistant.main.IsPanelVisible(PageType.SkipTutor) ? skipRoom : dialog.hasButton ? footroom : 0;
+        var (low, high) = (-free + foot, MathF.Max(0, free - headroom));
+        at.Y = MathF.Min(MathF.Max(at.Y, low), high);
+        dialogBar.AnchoredPosition = at with { Y = FindClearHeight(at, low, high) };
+    }
+
+    /// <summary>The height nearest to the wanted one at which the least of the lit slots is hidden.</summary>
+    float FindClearHeight(Vector2 wanted, float low, float high)
+    {
+        const float Step = 10, Hardly = .05f;
+        if (ITutorial.LitSlots.Count == 0 || ControlAssistant.main.OrNone()?.controlCamera is not { } camera)
+            return wanted.Y;
+        var lit = ITutorial.LitSlots.Select(Slot.GetSlot).OfType<Slot>().Select(slot => PlaceOf(slot.Object.Position)).ToList();
+        var slotSize = Vector2.Abs(PlaceOf(new(ProjectParameters.main.slot_offset)) - PlaceOf(default));
+        var (best, least) = (wanted.Y, Hidden(wanted.Y));
+        for (var away = Step; least > Hardly && away < high - low; away += Step)
+            foreach (var height in (ReadOnlySpan<float>)[wanted.Y - away, wanted.Y + away])
+                if (height >= low && height <= high && Hidden(height) is var hidden && hidden < least - Hardly)
+                    (best, least) = (height, hidden);
+        return best;
+
+        Vector2 PlaceOf(Vector3 onBoard)
+        {
+            var place = Object.ToLocal(Camera.Main!.ToWorld(camera.ToScreen(onBoard)));
+            return new(place.X, place.Y);
+        }
+
+        // In slots. The picture of who speaks has air at both sides.
+        float Hidden(float height)
+        {
+            var bar = wanted with { Y = height };
+            return lit.Sum(slot => MathF.Max(Covered(bar, dialogBar.Size, slot), MathF.Max(Covered(bar + speaker.AnchoredPosition, speaker.Size * new Vector2(.6f, 1), slot),
+                buttonContainer.Object.IsActive ? Covered(bar + new Vector2(0, -dialogBar.Size.Y / 2), buttonContainer.Size, slot) : 0)));
+        }
+
+        float Covered(Vector2 middle, Vector2 size, Vector2 slot)
+        {
+            var common = Vector2.Clamp((size + slotSize) / 2 - Vector2.Abs(slot - middle), Vector2.Zero, slotSize) / slotSize;
+            return common.X * common.Y;
+        }
     }
 
     /// <summary>In pixels of the screen.</summary>

@@ -90,6 +90,7 @@ public sealed class GameLoader : Component
     {
         panel.currentAnimationSpeed = 0;
         yield return WaitForPictures();
+        Window.Tidy();
         panel.currentAnimationSpeed = 1;
     }
 

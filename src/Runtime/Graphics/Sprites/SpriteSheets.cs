@@ -15,14 +15,14 @@ static class SpriteSheets
     const int Unused = 300;
 
     // Frames without use after which a page goes in any case: the player has left the place it belongs to.
-    const int Left = 1800;
+    public const int Left = 900;
 
     // Frames after which a large picture goes that is now shown in another density, and any that is not in view while there are plenty:
     // a close-up needs few, but those are huge.
     const int Replaced = 20, OutOfView = 60;
 
     // Bytes from which on large pictures, or shared pages, are plenty.
-    const long Plenty = 96L << 20;
+    const long Plenty = 96L << 20, PlentyShared = 64L << 20;
 
     static readonly ConcurrentQueue<(Sprite Sprite, float Density, SpritePixels? Pixels, Exception? Error)> finished = [];
     static readonly List<Page> pages = [];
@@ -82,7 +82,7 @@ static class SpriteSheets
     {
         if (++Frame % Replaced == 0)
             DropUnused(Left);
-        if (Frame % Unused == 0 && BytesOf(shared: true) > Plenty)
+        if (Frame % Unused == 0 && BytesOf(shared: true) > PlentyShared)
             Gather();
         Receive();
     }

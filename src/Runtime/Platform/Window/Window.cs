@@ -25,6 +25,16 @@ public static unsafe class Window
     /// <summary>Ends the game as the window's close button does.</summary>
     public static void Close() => isClosing = true;
 
+    /// <summary>
+    /// Gives back memory that loading has left behind. It takes as long as some frames, so it is for moments in which nothing moves that
+    /// the player looks at.
+    /// </summary>
+    public static void Tidy()
+    {
+        if (IsOpen)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
     /// <summary>Opens the window and runs frames until it is closed.</summary>
     /// <param name="icon">the sprite that stands for the window in the system's lists</param>
     /// <param name="background">fills the window until the first frame is drawn</param>

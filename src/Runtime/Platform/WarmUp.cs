@@ -1,0 +1,37 @@
+using System.Reflection;
+using System.Runtime.CompilerServices;
+
+namespace Lirra.Runtime;
+
+/// <summary>
+/// Unless a program was compiled when it was published, each method is when it is first called: the first explosion and the first win
+/// come late. This does it beforehand, beside the frames in which the loading page is seen.
+/// </summary>
+public static class WarmUp
+{
+    public static void Begin(params Assembly[] assemblies)
+        => new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Warm-up" }.Start();
+
+    internal static void Run(Assembly[] assemblies)
+    {
+        const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+
+        foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
+            foreach (var method in type.GetMethods(Own | BindingFlags.Static).Concat<MethodBase>(type.GetConstructors(Own)))
+                if (!method.IsAbstract && !method.ContainsGenericParameters && !type.ContainsGenericParameters
+                    && (method.Attributes & MethodAttributes.PinvokeImpl) == 0 && (method.MethodImplementationFlags & (MethodImplAttributes.InternalCall | MethodImplAttributes.Runtime)) == 0)
+                    Prepare(method);
+    }
+
+    static void Prepare(MethodBase method)
+    {
+        try
+        {
+            RuntimeHelpers.PrepareMethod(method.MethodHandle);
+        }
+        catch (Exception error)
+        {
+            Log.Info($"{method.DeclaringType}.{method.Name} is compiled only when it is called: {error.Message}");
+        }
+    }
+}

@@ -1,0 +1,23 @@
+using System.Runtime;
+using System.Runtime.CompilerServices;
+
+namespace Lirra.Tests.Runtime;
+
+public class WarmUpTests
+{
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static int CalledOnce(int value) => value * 3 % 7;
+
+    static long Compiled => JitInfo.GetCompiledMethodCount(currentThread: true);
+
+    [Fact]
+    public void WhatIsCalledForTheFirstTimeIsCompiledAlready()
+    {
+        WarmUp.Run([typeof(Program).Assembly, typeof(WarmUp).Assembly, typeof(WarmUpTests).Assembly]);
+        _ = Compiled;                               // asking may take something of its own
+        var before = Compiled;
+        var result = CalledOnce(5);
+        var after = Compiled;
+        Assert.Equal((1, before), (result, after));
+    }
+}
