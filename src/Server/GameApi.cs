@@ -71,7 +71,7 @@ public sealed class GameApi
             {
                 return (400, "", []);
             }
-            catch (Exception error) when (error is JsonException or ArgumentException or IOException)
+            catch (Exception error) when (error is JsonException or ArgumentException or IOException or UnauthorizedAccessException)
             {
                 Console.Error.WriteLine($"{path}: {error.Message}");
                 return (500, "", []);

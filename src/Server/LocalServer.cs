@@ -73,6 +73,7 @@ public sealed class LocalServer : IDisposable
     public GameApi Api { get; }
 
     /// <summary>False, and nobody listens any more.</summary>
+    /// <exception cref="HttpListenerException">another program has taken the port</exception>
     public bool IsThere
     {
         get => listener != null;
@@ -84,10 +85,11 @@ public sealed class LocalServer : IDisposable
             listener = null;
             if (!value)
                 return;
-            listener = new();
-            listener.Prefixes.Add(address == "0.0.0.0" ? $"http://*:{Port}/" : Address);
-            listener.Start();
-            _ = Listen(listener);
+            var next = new HttpListener();
+            next.Prefixes.Add(address == "0.0.0.0" ? $"http://*:{Port}/" : Address);
+            next.Start();
+            listener = next;
+            _ = Listen(next);
         }
     }
 

@@ -1,5 +1,6 @@
 using System.Globalization;
 using System.Net;
+using System.Net.Sockets;
 using Lirra.Server;
 
 const string usage = """
@@ -25,7 +26,7 @@ var (port, address) = (5080, "127.0.0.1");
 for (var i = 0; i < args.Length; i++)
     if (args[i] == "--port" && i + 1 < args.Length && int.TryParse(args[i + 1], out port))
         i++;
-    else if (args[i] == "--address" && i + 1 < args.Length && IPAddress.TryParse(args[i + 1], out _))
+    else if (args[i] == "--address" && i + 1 < args.Length && IPAddress.TryParse(args[i + 1], out var given) && given.AddressFamily == AddressFamily.InterNetwork)
         address = args[++i];
     else if (i == 0 && !args[i].StartsWith('-'))
         folder = args[i];
@@ -48,7 +49,14 @@ catch (Exception error) when (error is HttpListenerException or IOException or U
 Console.WriteLine($"Listens at {server.Address}, keeps everything in {Path.GetFullPath(folder)} (Ctrl+C ends)");
 Console.WriteLine(orders);
 while (Console.ReadLine() is { } line)
-    Console.WriteLine(Obey(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+    try
+    {
+        Console.WriteLine(Obey(line.Split(' ', StringSplitOptions.RemoveEmptyEntries)));
+    }
+    catch (HttpListenerException error)
+    {
+        Console.WriteLine($"It can't listen again: {error.Message}");
+    }
 Thread.Sleep(Timeout.Infinite);
 return 0;
 

@@ -22,6 +22,9 @@ public static class MobileInfo
     public static string GetClipboard() => Clipboard.Text;
     public static void SetClipboard(string text) => Clipboard.Text = text;
 
+    /// <summary>Who sent the player to the store; empty where there is none.</summary>
+    public static string GetInstallReferrer() => KelvoDeskSDK.Platform.PlatformWrapper.GetInstallReferrer();
+
     /// <summary>Whether the device lets the screen turn.</summary>
     public static bool IsOrientationEnabled() => true;
 }
