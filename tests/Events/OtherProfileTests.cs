@@ -22,8 +22,24 @@ public class OtherProfileTests : EventJourney
         other["unlimited_bomb"] = 1;
         other["unlimited_bomb"] = 0;                            // long ago
         ProfileAssistant.main.ContinueWith(other);
-        WaitForMap();                                           // nothing is offered
+        WaitForPage(PageType.Loading);
+        WaitForMap();                                           // no window opens
         Assert.Empty(gifts.Children);
+        Assert.All(LevelListUI.main.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
         Assert.Same(prize, wheel.GetSector(wheel.GetTargetReward()));
+    }
+
+    /// <summary>A gift was given in the old game, and its window was still to come.</summary>
+    [Fact]
+    public void NobodySeesAGiftThatIsNotThere()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        var other = UserProfileUtils.ReadProfileFromDevice();
+        ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", 100)), forcePresent: false);
+        ProfileAssistant.main.ContinueWith(other);
+        WaitForPage(PageType.Loading);
+        WaitForMap();
+        Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
     }
 }
