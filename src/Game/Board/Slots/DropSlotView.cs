@@ -33,6 +33,9 @@ public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
             dropParticles.MaskInteraction = MaskInteraction.None;
     }
 
+    /// <summary>Something has come to stand on it.</summary>
+    public void Dip() => Get<ClipPlayer>()?.Play("SaucerDips");
+
     public override void Show()
     {
         CC.Action.Run(Object, new CC.FadeIn(showDuration));
