@@ -87,4 +87,13 @@ public class GenerationTests : BoardTest
         Assert.Equal(released, Release(3));
         Frames(200);
     }
+
+    [Fact]
+    public void AHatReleasesAPieceInADropAsSmallAsAnyOther()
+    {
+        Play(["h"], """, "legend": { "h": { "generator": { "type": "Hat", "hat": { "portions": { "items": [ 0, 0, 0, 0, 0, 1 ] } } } } }""");
+        Settle();
+        Assert.Equal(At(0, 0).contentScale, At(0, 0).Object.LocalScale);
+        Assert.True(At(0, 0).contentScale.X < 1);
+    }
 }

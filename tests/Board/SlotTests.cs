@@ -109,11 +109,15 @@ public class SlotTests : BoardTest
             Assert.DoesNotContain('_', Picture());
     }
 
-    /// <summary>A new piece comes out from under the board's edge; one that bursts or flies off on its way in is whole again.</summary>
+    /// <summary>
+    /// A new piece comes out from under the board's edge. One that bursts or flies off on its way in is whole again, and so is the
+    /// last one of a generator that goes.
+    /// </summary>
     [Theory]
-    [InlineData(false)]
-    [InlineData(true)]
-    public void NewPiecesAreSeenOnlyPastTheEdge(bool isHit)
+    [InlineData(false, false)]
+    [InlineData(true, false)]
+    [InlineData(false, true)]
+    public void NewPiecesAreSeenOnlyPastTheEdge(bool isHit, bool isLast)
     {
         Play(["v", "_"]);
         var slot = Slot.GetSlot(0, 0)!;
@@ -124,6 +128,8 @@ public class SlotTests : BoardTest
         var edge = slot.Object.Position.Y + ProjectParameters.main.slot_offset / 2;
         Assert.True(piece.Object.Position.Y > edge);
         Assert.Equal(edge, picture.Clip?.Max.Y);
+        if (isLast)
+            slot.generator!.Destroy();
         if (isHit)
             piece.destroying = true;
         else

@@ -66,6 +66,22 @@ public class BoosterTests : GameTest
         TakePicture("boosters-spent");
     }
 
+    /// <summary>Whoever is quick matches before the last booster has landed.</summary>
+    [Fact]
+    public void WhatFallsInBesideANewBombHasTheLevelsColors()
+    {
+        Own();
+        LevelProfileUtils.SetCustomCurrent(LevelFile.Read("""{ "levelID": "test", "targets": "Endless", "limit": 20, "fields": [ { "colorCount": 3, "plan": [ "vvvvvvvvv", "........." ] } ] }""", "test"));
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the board can be played", 60);
+        InventoryObject.Find("bomb")!.Object.Copy();
+        WaitUntil(() => Count("SimpleBomb") > 0, "the bomb lands", 2);
+        foreach (var slot in Slot.all.Values)
+            slot.chip!.Object.Destroy();
+        Frames(60);
+        Assert.DoesNotContain(Slot.all.Values, static slot => slot.chip!.id > 2);
+    }
+
     /// <summary>Begins a level at once, without its window.</summary>
     static void StartLevel(int level = 20)
     {

@@ -106,9 +106,13 @@ public class DailyGiftTests : EventJourney
         StartOnMap();
         Profile.CurrentLevel = 30;
         Profile.NextDailyReward = now + 40 * day;
+        Profile.NextFreeLot = now + 40 * day;
         Profile.SpinWheel.nextSpin = (now + 40 * day).Ticks;
-        Assert.Equal((false, false), (Daily.TryShowDailyReward(), MechanicsAssistant.main.spinWheel.IsAvailable()));
+        Assert.Equal((false, false, false), Due());
         now += day;
-        Assert.Equal((true, true), (Daily.TryShowDailyReward(), MechanicsAssistant.main.spinWheel.IsAvailable()));
+        Assert.Equal((true, true, true), Due());
+
+        static (bool, bool, bool) Due()
+            => (Daily.TryShowDailyReward(), MechanicsAssistant.main.spinWheel.IsAvailable(), MechanicsAssistant.main.freeDailyLot.IsAvailable());
     }
 }

@@ -39,6 +39,14 @@ public class MechanicTests : BoardTest
         Assert.Equal("gbr", Picture());
     }
 
+    [Fact]
+    public void FloatsCanBeSeen()
+    {
+        var line = Content.GetItem<Bobbers>("Bobbers")!;
+        line.SetLength(3);
+        Assert.True(line.Object.GetBelow<SpriteView>()!.Size is { X: > 2, Y: > 0.1f });
+    }
+
     /// <summary>Whoever is quick may begin a move in the very moment in which the river wants to flow.</summary>
     [Fact]
     public void NoPieceIsLostWhenThePlayerIsAsQuickAsTheRiver()

@@ -21,6 +21,18 @@ public class LostLevelTests : GameTest
             Session.SetCountOfEachTargetCount(kind, 999);
     }
 
+    static void StartTest(LevelProfile.Type type)
+    {
+        var level = LevelFile.Read("""
+            { "levelID": "test", "targets": "AllBoosters", "complexTargets": [ { "type": "Boosters", "count": 9 } ], "limit": 9,
+              "fields": [ { "colorCount": 5, "plan": [ "vvvvvv", "......", "......", "......", "......" ] } ] }
+            """, "test");
+        (level.levelNumber, level.LevelType) = (1, type);
+        LevelProfileUtils.SetCustomCurrent(level);
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the level begins");
+    }
+
     static void MakeMove()
     {
         var bot = new Bot();
@@ -154,6 +166,19 @@ public class LostLevelTests : GameTest
     }
 
     [Fact]
+    public void LeavingASecretLevelGivesNoHeart()
+    {
+        StartOnMap();
+        Profile["life"] = 3;
+        StartTest(LevelProfile.Type.Secret);
+        Tap("FieldSettings/Corner/Gear");
+        Frames(20);
+        Tap("FieldSettings/Corner/Quit");
+        WaitForPage(PageType.LevelList);
+        Assert.Equal(3, Profile["life"]);
+    }
+
+    [Fact]
     public void LeavingLaterCostsALifeAndIsAskedFirst()
     {
         StartLevel();
@@ -174,5 +199,24 @@ public class LostLevelTests : GameTest
         Press("YouLose/Frame/CloseButton", PageType.LevelList);
         Assert.Equal((4, 1, 1), (Profile["life"], Record.loses, Record.attemptsCount));
         Assert.Empty(FieldAssistant.main.fields);
+    }
+
+    /// <summary>What the last move still sets off may win the level while the player is being asked.</summary>
+    [Fact]
+    public void AWonLevelCantBeLeft()
+    {
+        StartOnMap();
+        StartTest(LevelProfile.Type.Regular);
+        MakeMove();
+        Tap("FieldSettings/Corner/Gear");
+        Frames(20);
+        Tap("FieldSettings/Corner/Quit");
+        WaitForPage(PageType.GiveUp);
+        Session.customBoostersActivated.Value = 9;
+        WaitUntil(() => Session.reachedTheTarget, "the level is won");
+        Tap("GiveUp/Frame/Leave");
+        WaitForPage(PageType.WinPopup);
+        var record = Profile.GetLevel("test");
+        Assert.Equal((5, 0, 1), (Profile["life"], record.loses, record.wins));
     }
 }

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Lirra.Tests.UI;
 
 /// <summary>
@@ -17,8 +19,36 @@ public partial class PageLookTests : WorldTest
     public void EveryTextOfEveryPageHasItsPlaceInEveryLanguageOnEveryScreen() => LookEverywhere(static (where, faults) =>
     {
         foreach (var panel in UIAssistant.main.Panels)
-            Look(panel.Object, $"{panel.Object.Name} {where}", faults);
+            Look(panel.Object, $"{panel.Object.Name} {where}", shown => Check(shown, panel.Object, faults));
     });
+
+    [Fact]
+    public void NoPageKeepsTheWordsOfTheLanguageBefore()
+    {
+        Preferences.SetText("Language", nameof(Language.English));
+        Assets.LoadScene("Init");
+        Frames(2);
+        var faults = new List<string>();
+        LookAtAll(static (_, _) => { });
+        new LanguagesPanel().OnValueChanged(Language.Russian, isOn: true);
+        LookAtAll((shown, panel) =>
+        {
+            foreach (var label in panel.GetAllBelow<Label>())
+                if (LatinWord().IsMatch(label.Text) && label.GetAbove<LanguagesPanel>() == null)
+                    faults.Add($"{shown}: '{label.Text}' of {label.Object.Path}");
+        });
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+
+        static void LookAtAll(Action<string, GameObject> look)
+        {
+            foreach (var panel in UIAssistant.main.Panels)
+                Look(panel.Object, panel.Object.Name, shown => look(shown, panel.Object));
+        }
+    }
+
+    /// <summary>Not the sign in "x3".</summary>
+    [GeneratedRegex(@"[A-Za-z](?!\d)")]
+    private static partial Regex LatinWord();
 
     /// <param name="look">is told the screen and the language, and notes what is wrong there</param>
     static void LookEverywhere(Action<string, List<string>> look)
@@ -40,7 +70,7 @@ public partial class PageLookTests : WorldTest
         Assert.True(faults.Count == 0, string.Join("\n", faults));
     }
 
-    static void Look(GameObject panel, string name, List<string> faults)
+    static void Look(GameObject panel, string name, Action<string> look)
     {
         foreach (var offer in panel.GetAllBelow<TeleButton>(inactive: true))
             (offer.minLevel, offer.condition) = (0, TeleButton.Condition.None);
@@ -54,7 +84,7 @@ public partial class PageLookTests : WorldTest
             view.Show();
             Frames(14);
             var shown = $"{name} {view.Name}".Trim();
-            Check(shown, panel, faults);
+            look(shown);
             SavePicture(shown);
         }
         UIAssistant.main.HidePage(page, immediate: true);
@@ -92,7 +122,11 @@ public partial class PageLookTests : WorldTest
         if (panel.Get<PracticeStorePopup>() != null)
             return MechanicsAssistant.main.store.iaps.Select(product => (product.id, Opening(panel, () => PracticeStorePopup.Show(product, static _ => { }))));
         if (panel.Get<Store>() != null)
-            return [("", static () => { }), ("All", () => panel.GetBelow<StoreOrientation>()!.ShowFullList())];
+            return [("", static () => { }), ("All", () =>
+            {
+                panel.GetBelow<StoreOrientation>()!.ShowFullList();
+                Frames(40);
+            })];
         if (panel.Get<BubblePopup>() != null)
             return [("", () => BubblePopup.ShowMessage(new LocalizedString("warning_no_space").GetLocalizedString()))];
         if (panel.Get<SettingsPopup>() is { } settings)

@@ -2,8 +2,8 @@
 uniform float _BaseHeight;
 uniform float _Turbulence; // 0.2
 uniform vec4 _Color; // 1,1,1,1
-uniform vec4 _Deep; // 0.14,0.34,0.7,0.52
-uniform vec4 _Shallow; // 0.42,0.74,0.98,0.4
+uniform vec4 _Deep; // 0.12,0.34,0.78,0.36
+uniform vec4 _Shallow; // 0.36,0.74,1,0.28
 uniform vec4 _Foam; // 0.92,0.98,1,0.9
 
 vec4 paint()

@@ -44,6 +44,7 @@ public sealed partial class ProfileAssistant
     /// <summary>Goes on in the game of another profile, at its place.</summary>
     public void ContinueWith(UserProfile profile)
     {
+        ServiceAssistant.main?.ForgetRewards();
         ReplaceProfile(profile, isSendEvents: true);
         Save();
         if (LocationsAssistant.main?.GetCurrentLocationName() is not (null or ""))

@@ -33,6 +33,13 @@ public sealed partial class ServiceAssistant
                 yield return WaitingForPage(window);
     }
 
+    /// <summary>The profile goes that they were given to.</summary>
+    public void ForgetRewards()
+    {
+        while (_presentRewards.TryDequeue(out var unseen))
+            new Gift(unseen.reward).Release();
+    }
+
     /// <returns>the window in which it is shown, if any</returns>
     static PageType? Present(SharedReward sharedReward)
     {

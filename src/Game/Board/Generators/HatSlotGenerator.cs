@@ -107,14 +107,14 @@ public sealed class HatSlotGenerator : SlotGeneratorPrototype
     /// <summary>The piece leaves the hat small and grows over the second half of its way.</summary>
     static IEnumerator ChipAppear(Chip chip)
     {
+        const float StartScale = 0.1f;
         var slot = chip.slot;
-        var finalScale = chip.Object.LocalScale;
-        var startScale = finalScale * 0.1f;
         var startDistance = chip.Object.LocalPosition.Length();
         while (startDistance > 0 && chip.Exists() && chip.slot == slot && !chip.destroying)
         {
             var distance = chip.Object.LocalPosition.Length();
-            chip.Object.LocalScale = Vector3.Lerp(startScale, finalScale, Math.Clamp((0.5f - distance / startDistance) * 2, 0, 1));
+            // Its full size is asked for each time: a drop around it makes it smaller only once it is on its way.
+            chip.Object.LocalScale = chip.RestScale * float.Lerp(StartScale, 1, Math.Clamp((0.5f - distance / startDistance) * 2, 0, 1));
             if (distance == 0)
                 yield break;
             yield return null;

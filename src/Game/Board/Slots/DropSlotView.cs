@@ -32,6 +32,9 @@ public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
             dropParticles.MaskInteraction = MaskInteraction.None;
     }
 
+    /// <summary>Something has come to stand on it.</summary>
+    public void Dip() => Get<ClipPlayer>()?.Play("SaucerDips");
+
     public override void Show() => dropParticles.OrNone()?.Play();
     public override void Hide() => dropParticles.OrNone()?.Stop(clear: true);
 

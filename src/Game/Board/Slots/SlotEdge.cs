@@ -11,7 +11,8 @@ public sealed class SlotEdge : Component
     protected override void OnCreate()
     {
         slot = Get<Slot>()!;
-        slot.generator!.onGenerate += () => StartRoutine(CoverRoutine(slot.chip!));
+        // It runs on the piece: rising water may take the generator away while its last piece comes in.
+        slot.generator!.onGenerate += () => slot.chip!.StartRoutine(CoverRoutine(slot.chip));
     }
 
     /// <summary>As long as the piece is on its way to the slot's centre.</summary>

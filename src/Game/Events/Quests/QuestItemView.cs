@@ -18,9 +18,21 @@ public sealed class QuestItemView : Component
 
     public Sprite? enabledSprite, disabledSprite;
 
-    /// <summary>What the quest's picture gets once it is found, and where, from the picture's middle.</summary>
+    /// <summary>What the quest's picture gets once it is found, and how wide.</summary>
     public Sprite? mark;
-    public Vector2 markPlace;
+    public float markSize = 64;
+
+    /// <summary>Where: for each piece of the collection, or for this one alone.</summary>
+    public List<Mark> marks = [];
+
+    public sealed class Mark
+    {
+        /// <summary>The middle as the picture is drawn, y down.</summary>
+        public Vector2 place;
+
+        /// <summary>Degrees clockwise.</summary>
+        public float turn;
+    }
 
     static Quests Quests => MechanicsAssistant.main.quests;
 
@@ -39,13 +51,17 @@ public sealed class QuestItemView : Component
         VFX?.IsActive = isFound;
     }
 
-    public void AddMark(GameObject picture)
+    /// <param name="index">of the piece in its collection</param>
+    public void AddMark(GameObject picture, int index)
     {
-        if (mark == null)
+        if (mark == null || marks.Count == 0)
             return;
+        var (place, size) = (marks[Math.Min(index, marks.Count - 1)], picture.Box!.Size);
         var view = Assets.Copy("QuestMark", picture);
         view.Get<Image>()!.Sprite = mark;
-        view.Box!.AnchoredPosition = markPlace;
+        view.Box!.SizeDelta = new(markSize);
+        view.Box.AnchoredPosition = new(place.place.X - size.X / 2, size.Y / 2 - place.place.Y);
+        view.Angle = -place.turn;
     }
 
     public void ShowWithAnimation(float delay) => StartRoutine(ShowRoutine(delay));

@@ -55,7 +55,7 @@ public sealed class QuestProgressPopup : Component
             if (i < found)
             {
                 view?.SetEnabledState();
-                view?.AddMark(previewImage.Object);
+                view?.AddMark(previewImage.Object, i);
             }
             else
                 view?.SetDisabledState();

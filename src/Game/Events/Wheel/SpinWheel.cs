@@ -51,7 +51,12 @@ public sealed class SpinWheel : IMechanic, IService
             StartCoroutine(AddWidget());
     }
 
-    public override void Reload() => StartCoroutine(IsAvailable() ? AddWidget() : RemoveWidget());
+    public override void Reload()
+    {
+        if (GetState() == State.Collect)                        // the profile knows what was won by its place
+            GenerateSectors(Data.seed);
+        StartCoroutine(IsAvailable() ? AddWidget() : RemoveWidget());
+    }
 
     /// <summary>Lays the prizes out anew.</summary>
     public void GenerateSectors()

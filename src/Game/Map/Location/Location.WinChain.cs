@@ -109,10 +109,10 @@ public sealed partial class Location
         return goods.Count > 0;
     }
 
+    /// <summary>Also in levels that make no present of their rewards.</summary>
     static bool WinSeedStep()
     {
-        var reward = SessionAssistant.main.CurrentReward;
-        if (!reward.IsPresent || reward.GetInventory().Values.FirstOrDefault(IsSeed) is not { } seed)
+        if (SessionAssistant.main.CurrentReward.GetInventory().Values.FirstOrDefault(IsSeed) is not { } seed)
             return false;
         GrowableFoundPopup.Show(seed.name);
         return true;

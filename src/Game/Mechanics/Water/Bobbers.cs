@@ -20,7 +20,16 @@ public sealed class Bobbers : Component
     protected override void OnEnable() => all.Add(this);
     protected override void OnDisable() => all.Remove(this);
 
-    public static void ShowBobbers() => PlayAll("BobbersIn");
+    public static void ShowBobbers()
+    {
+        const float Later = .3f;                                // seconds by which each line nods after the one before
+
+        PlayAll("BobbersIn");
+        for (var i = 0; i < all.Count; i++)
+            if (all[i]._animation?.Blend("BobberNods") == true)
+                all[i]._animation!.SetTime("BobberNods", i * Later);
+    }
+
     public static void HideBobbers() => PlayAll("BobbersOut");
 
     static void PlayAll(string clip)

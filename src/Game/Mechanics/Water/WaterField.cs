@@ -222,12 +222,25 @@ public sealed class WaterField : IFieldMechanic
         {
             t += Clock.Delta / RiseTime;
             // The aim may move with the camera meanwhile.
+            var before = SurfaceHeight;
             Show(float.Lerp(start, nextProgress, CC.tweenfunc.sineEaseInOut(MathF.Min(t, 1))));
+            NodBetween(before, SurfaceHeight);
             SetTurbulence(turbulenceMin, turbulenceMax, t);
             yield return null;
         }
         turbulenceCoroutine = StartRoutine(CalmRoutine());
         animating = false;
+    }
+
+    /// <summary>In the world.</summary>
+    float SurfaceHeight => Object.Position.Y + _worldScreenSize.Y * (_progress - .5f);
+
+    /// <summary>Pieces that the surface passes bob on it.</summary>
+    static void NodBetween(float from, float to)
+    {
+        foreach (var slot in Slot.all.Values)
+            if (slot.chip is { destroying: false } chip && chip.Object.Position.Y is var height && height > from && height <= to)
+                chip.Blend("Nods");
     }
 
     IEnumerator CalmRoutine()

@@ -34,6 +34,9 @@ public sealed class BoostersTimeout : IMechanic
             EventsAssistant.main.AddInventoryListener(offer.id, OnBoosterCountChanged);
     }
 
+    /// <summary>What another profile doesn't have has not run out just now.</summary>
+    public override void Reload() => _timeoutsQueue.Clear();
+
     void OnBoosterCountChanged(string boosterId, long count)
     {
         if (timeoutParameters.Find(offer => offer.id == boosterId) is not { } changed)

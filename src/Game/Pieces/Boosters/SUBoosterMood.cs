@@ -81,12 +81,12 @@ public sealed class SUBoosterMood : SUBoosterBase
         }
         while (!isComplete && !_skip)
             yield return null;
+        session.bonusBoosterCreation = false;
         session.Release(SessionAssistant.Holder.Booster);
         isComplete = false;
         SpineUtils.Play(moodAnimation, "boost_leave", false, e => isComplete |= e.type == SpineEventType.Complete);
         while (!isComplete || activatedBoosters > 0)
             yield return null;
-        session.bonusBoosterCreation = false;
         Object.Destroy();
     }
 }

@@ -42,15 +42,17 @@ public sealed class SUBoosterPowerup : SUBoosterBase
             }
             predefinedCoord = null;
             lastSpawn = Clock.Now;
+            // For this one piece only: while it is set, new pieces come in all colours, also those that the level hasn't.
             session.bonusBoosterCreation = true;
-            if (FieldAssistant.main.currentField?.AddPowerup(coord.Value, powerupName) is { slot: { } slot })
+            var piece = FieldAssistant.main.currentField?.AddPowerup(coord.Value, powerupName);
+            session.bonusBoosterCreation = false;
+            if (piece?.slot is { } slot)
             {
                 AudioAssistant.main.Shot("BonusBoosterCreate");
                 PlaySpawnEffect(slot.Object);
             }
             session.EventCounter();
             yield return Wait.Seconds(Apart);
-            session.bonusBoosterCreation = false;
         }
         Object.Destroy();
     }

@@ -59,6 +59,7 @@ public sealed class SugarChip : CollectedChip, IConditionGenerate
         if (!needDestroying || chip.busy || Object.LocalPosition.LengthSquared() > SamePlace)
             return;
         AudioAssistant.main.Shot(type == SugarType.Oyster ? "OysterInDropSlot" : "SugarInDropSlot");
+        slot.dropSlot?.Dip();
         chip.destroyable = true;
         slot.Crush(Solution.NextId(), "", "");
     }

@@ -14,6 +14,9 @@ public sealed class WinPopup : Component
     /// <summary>Darkens the map but for the heroine.</summary>
     public UiSmoothHole2D? smoothHole;
 
+    /// <summary>Beside the heroine on a wide screen: to her left where the map ends and she stands far to the right.</summary>
+    public Box? prizes;
+
     public GameObject rewardContainer = null!;
 
     bool _skipping, _isQuitting, _attached, _isMoodCompleted;
@@ -108,24 +111,28 @@ public sealed class WinPopup : Component
     {
         for (var t = 0f; t < 1; t += Clock.Delta)
         {
-            PlaceHole();
+            PlaceAroundHer();
             yield return null;
         }
     }
 
-    void PlaceHole()
+    void PlaceAroundHer()
     {
-        if (smoothHole.Exists() && PlayerController.main is { } heroine && Location.CameraOf(heroine.Object) is { } camera)
+        if (PlayerController.main is not { } heroine || Location.CameraOf(heroine.Object) is not { } camera)
+            return;
+        if (smoothHole.Exists())
             smoothHole.HoleTo(heroine.Object, camera);
+        if (prizes.Exists())
+            prizes.AnchoredPosition = prizes.AnchoredPosition with { X = MathF.Abs(prizes.AnchoredPosition.X) * (camera.ToViewport(heroine.Object.Position).X > .6f ? -1 : 1) };
     }
 
-    public void OnScreenResize() => StartRoutine(PlaceHoleLater());
+    public void OnScreenResize() => StartRoutine(PlaceLater());
 
-    IEnumerator PlaceHoleLater()
+    IEnumerator PlaceLater()
     {
         yield return null;
         yield return null;
-        PlaceHole();
+        PlaceAroundHer();
     }
 
     IEnumerator RewardRoutine()

@@ -12,6 +12,8 @@ sealed class Endings(SessionAssistant session)
     /// <param name="noMoreMoves">the moves ran out; otherwise the player wants to leave</param>
     public void StartGiveUp(bool noMoreMoves)
     {
+        if (session.reachedTheTarget)
+            return;
         var page = noMoreMoves ? PageType.NoMoreMoves : PageType.GiveUp;
         if (givingUp is not { HasEnded: false })
             givingUp = session.StartRoutine(GiveUpRoutine(page));
@@ -31,7 +33,7 @@ sealed class Endings(SessionAssistant session)
             page = PageType.NoMoreMoves;
         }
         while (session.limits.wait && !_confirmGiveUp);        // without an answer to the offer nothing would go on
-        if (_confirmGiveUp)
+        if (_confirmGiveUp && !session.reachedTheTarget)       // the last move may have won while the player was being asked
             yield return LoseRoutine();
     }
 

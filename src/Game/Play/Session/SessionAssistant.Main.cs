@@ -98,10 +98,12 @@ public sealed partial class SessionAssistant
             }
             yield return null;
         }
+        if (reachedTheTarget)
+            ShowSettings(false);
 
         bool IsOver() => outOfLimit || targetRoutineIsOver;
 
-        // With nothing left to clear the level is as good as won: no way out any more.
+        // With nothing left to clear the level is as good as won: no way out any more, nor a question whether to leave.
         void ShowSettings(bool show)
         {
             if (!show && settings.Exists() && settings.IsVisible())

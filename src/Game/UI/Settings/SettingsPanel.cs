@@ -99,9 +99,10 @@ public sealed class SettingsPanel : Component
     static void GiveBackAttempt(SessionAssistant session)
     {
         var profile = ProfileAssistant.main.local_profile;
-        if (!session.unlimitedLifes)
+        var level = LevelProfileUtils.Current!;
+        if (level.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)      // a secret level has taken none
             profile["life"]++;
-        profile.GetLevel(LevelProfileUtils.Current!.levelID).attemptsCount--;
+        profile.GetLevel(level.levelID).attemptsCount--;
     }
 
     void OnAnimationStopped()

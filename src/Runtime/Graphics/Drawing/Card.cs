@@ -233,13 +233,18 @@ static unsafe class Card
     static void Fill<T>(BufferTargetARB target, uint buffer, ref int capacity, ReadOnlySpan<T> content) where T : unmanaged
     {
         var bytes = MemoryMarshal.AsBytes(content);
+        if (bytes.IsEmpty)
+            return;
         Gl.BindBuffer(target, buffer);
-        while (capacity < bytes.Length)
-            capacity = Math.Max(capacity * 2, 1 << 18);
-        // A fresh store each time, so that the card may still read the last one.
-        Gl.BufferData(target, (nuint)capacity, null, BufferUsageARB.StreamDraw);
-        fixed (byte* at = bytes)
-            Gl.BufferSubData(target, 0, (nuint)bytes.Length, at);
+        if (capacity < bytes.Length)
+        {
+            capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(bytes.Length, 1 << 18));
+            Gl.BufferData(target, (nuint)capacity, null, BufferUsageARB.StreamDraw);
+        }
+        // The card may still read the last content: then it gives other memory, and only then.
+        var at = Gl.MapBufferRange(target, 0, (nuint)bytes.Length, MapBufferAccessMask.WriteBit | MapBufferAccessMask.InvalidateBufferBit);
+        bytes.CopyTo(new(at, bytes.Length));
+        Gl.UnmapBuffer(target);
     }
 
     static void SetStencil(Stencil wanted, bool isMask)

@@ -29,7 +29,17 @@ public sealed class FreeDailyLot : IMechanic, IService
     public FreeLotSettings GetFreeLot() => GetFreeLot(ProfileAssistant.SyncTime);
     public FreeLotSettings GetFreeLot(DateTime time) => freeLots.First(lot => lot.dayOfWeek == time.DayOfWeek);
 
-    public bool IsAvailable() => enabled && Profile.CurrentLevel >= minLevel && Profile.NextFreeLot <= Profile.SyncTime && freeLots.Length > 0;
+    static DateTime Tomorrow => Profile.SyncTime + TimeSpan.FromDays(1);
+
+    public bool IsAvailable()
+    {
+        if (Profile.NextFreeLot > Tomorrow)                     // the clock was set back: nobody waits longer than a day
+            Profile.NextFreeLot = Tomorrow;
+        return enabled && Profile.CurrentLevel >= minLevel && Profile.NextFreeLot <= Profile.SyncTime && freeLots.Length > 0;
+    }
+
+    /// <summary>The other profile's gift may be taken already; if it waits, the map's next pass says so.</summary>
+    public override void Reload() => RemoveIcon();
 
     public void TakeFreeLot() => TakeFreeLot(GetFreeLot());
 
@@ -40,10 +50,9 @@ public sealed class FreeDailyLot : IMechanic, IService
         if (!IsAvailable())
             return false;
         RewardPlayer(lot.reward);
-        Profile.NextFreeLot = Profile.SyncTime + TimeSpan.FromDays(1);
+        Profile.NextFreeLot = Tomorrow;
         ProfileAssistant.main.Save();
-        _hasIcon = false;
-        StartCoroutine(RemoveIconRoutine());
+        RemoveIcon();
         return true;
     }
 
@@ -63,6 +72,12 @@ public sealed class FreeDailyLot : IMechanic, IService
         if (levelListIcon != null)
             LevelListUI.main.OnFreeLotAvailable(levelListIcon);
         _hasIcon = true;
+    }
+
+    void RemoveIcon()
+    {
+        _hasIcon = false;
+        StartCoroutine(RemoveIconRoutine());
     }
 
     static IEnumerator RemoveIconRoutine()

@@ -32,7 +32,20 @@ public sealed partial class StoreOrientation : Component
     static KelvoStore Catalogue => MechanicsAssistant.main.store;
     static bool FreeLotAvailable => MechanicsAssistant.main.freeDailyLot.IsAvailable();
 
-    protected override void OnCreate() => InitializeLots();
+    protected override void OnCreate()
+    {
+        InitializeLots();
+        EventsAssistant.main.Event.LanguageChanged.Add(OnLanguageChanged);
+    }
+
+    protected override void OnDestroy() => EventsAssistant.main?.Event.LanguageChanged.Remove(OnLanguageChanged);
+
+    /// <summary>Lots outlive the page, and write their words only when they are refreshed.</summary>
+    void OnLanguageChanged()
+    {
+        InitializeLots();
+        _freeLot.OrNone()?.Refresh();
+    }
 
     protected override void OnEnable()
     {

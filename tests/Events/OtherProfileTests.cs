@@ -1,0 +1,45 @@
+namespace Lirra.Tests.Events;
+
+public class OtherProfileTests : EventJourney
+{
+    /// <summary>The player takes over the game of another device, where today's gift is taken and a prize of the wheel waits.</summary>
+    [Fact]
+    public void TheMapTellsOfThatProfileAlone()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        var gifts = LevelListUI.main!.freeLotIconHolder!;
+        Assert.Single(gifts.Children);
+        var wheel = MechanicsAssistant.main.spinWheel;
+        wheel.GenerateSectors(seed: 5);
+        var prize = wheel.GetSector(2);
+        wheel.GenerateSectors(seed: 6);
+        Assert.NotSame(prize, wheel.GetSector(2));
+
+        var other = UserProfileUtils.ReadProfileFromDevice();
+        other.NextFreeLot = ProfileAssistant.SyncTime.AddHours(20);
+        (other.SpinWheel.seed, other.SpinWheel.collectIdx) = (5, 3);
+        other["unlimited_bomb"] = 1;
+        other["unlimited_bomb"] = 0;                            // long ago
+        ProfileAssistant.main.ContinueWith(other);
+        WaitForPage(PageType.Loading);
+        WaitForMap();                                           // no window opens
+        Assert.Empty(gifts.Children);
+        Assert.All(LevelListUI.main.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
+        Assert.Same(prize, wheel.GetSector(wheel.GetTargetReward()));
+    }
+
+    /// <summary>A gift was given in the old game, and its window was still to come.</summary>
+    [Fact]
+    public void NobodySeesAGiftThatIsNotThere()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        var other = UserProfileUtils.ReadProfileFromDevice();
+        ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", 100)), forcePresent: false);
+        ProfileAssistant.main.ContinueWith(other);
+        WaitForPage(PageType.Loading);
+        WaitForMap();
+        Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
+    }
+}
