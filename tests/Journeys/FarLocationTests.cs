@@ -83,6 +83,7 @@ public class FarLocationTests : GameTest
         locations.locations.Add(new() { locationName = "Pier", displayName = "location_tea_garden", profiles = { new() { levelID = "pier" } } });
         locations.InvalidateLevels();
         Profile.CurrentLevel = locations.GetLastLevel()!.levelNumber;
+        Profile.GetLocation("TeaGarden").playables.Add("EnterTeaGarden");       // long ago
         Frames(1);
         WaitForPageSlowly(PageType.WarningPopup);
         Assert.Equal("TeaGarden", locations.GetCurrentLocationName());

@@ -43,6 +43,18 @@ public class LadybirdTests : PieceTest
     [Fact]
     public void WithoutATargetItSparesFreeBombs() => Assert.DoesNotContain(new int2(3, 3), FindTargets(FieldTarget.Endless).Keys);
 
+    /// <summary>A hit on a slot without a piece, or on a covered one, doesn't reach the walls around it.</summary>
+    [Theory]
+    [InlineData("_")]
+    [InlineData("x")]
+    public void ItHitsAWallFromWhereItCan(string below)
+    {
+        Play(["g b", $"{below} g", "L r"], Legend + """, "partitions_horizontal": { "keys": [ "0x2" ], "values": [ 0 ] }""");
+        Targets.main.Initializate(FieldTarget.Partition);
+        for (var i = 0; i < 20; i++, Ladybird.targetStack.Clear())
+            Assert.Equal(new int2(0, 2), new Ladybird.SearchingTarget((Ladybird)At(0, 0).logic).FindTarget()!.coord);
+    }
+
     /// <summary>What it came for has gone when it arrives: it goes on to the next, and hits something in any case.</summary>
     [Fact]
     public void ItLooksAgainWhenItsTargetHasGone()

@@ -23,6 +23,7 @@ public class PlayedLevelsTests : LevelTest
         while (Session.State != SessionAssistant.SessionState.Finished && !UIAssistant.main.IsPageVisible(PageType.NoMoreMoves) && bot.Moves < moves)
         {
             Assert.True(bot.Act(), $"{Path.GetFileName(file)}: nothing to do after {bot.Moves} moves, {Session.State}, {UIAssistant.main.HistoryToString()}");
+            Assert.True(bot.Moves > 0 || Session.matchCount == 0, $"{Path.GetFileName(file)}: pieces match before the first move");
             Frames(1);
         }
         return Session.reachedTheTarget;

@@ -42,10 +42,12 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         StartRoutine(StartLevelRoutine());
     }
 
+    static UserProfile Player => ProfileAssistant.main.local_profile;
+
     IEnumerator StartLevelRoutine()
     {
-        var (session, player) = (SessionAssistant.main, ProfileAssistant.main.local_profile);
-        session.unlimitedLifes = player["unlimited_lifes"] > 0;
+        var session = SessionAssistant.main;
+        session.unlimitedLifes = Player["unlimited_lifes"] > 0;
         GameLoader.ShowLoader(GameLoader.LoaderType.Match3);
         while (CPanel.uiAnimation >= 1)
             yield return null;
@@ -55,7 +57,7 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         // The life is taken behind the loading screen, where the player doesn't see the counter.
         var profile = LevelProfileUtils.Current!;
         if (profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)
-            player["life"]--;
+            Player["life"]--;
         session.Enabled = false;
         SessionAssistant.Reset();
         yield return CreateField();
@@ -63,7 +65,7 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         if (!isFieldsCreated)
         {
             if (profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)
-                player["life"]++;
+                Player["life"]++;
             yield return ReturnRoutine();
             yield break;
         }

@@ -89,6 +89,8 @@ public sealed class GravityAnimation : Component
     IEnumerator AnimationRoutine()
     {
         yield return Wait.Seconds(_startDelay);
+        if (!slot.visible)
+            yield break;            // of a large field, it would blow beside the window
         if (slot.chip is { } chip)
             Nudge(chip);
         Object.Angle = Utils.SideToAngle(slot.slotGravity.gravityDirection) + 90;       // the effect blows down

@@ -28,6 +28,7 @@ public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
 
     public override void IgnoreMask()
     {
+        SkipMasking.SkipObject(Object);
         if (dropParticles.Exists())
             dropParticles.MaskInteraction = MaskInteraction.None;
     }
@@ -35,12 +36,23 @@ public sealed class DropSlotView : ISlotElementView, IShowHideAnimation
     /// <summary>Something has come to stand on it.</summary>
     public void Dip() => Get<ClipPlayer>()?.Play("SaucerDips");
 
-    public override void Show() => dropParticles.OrNone()?.Play();
-    public override void Hide() => dropParticles.OrNone()?.Stop(clear: true);
+    public override void Show()
+    {
+        CC.Action.Run(Object, new CC.FadeIn(showDuration));
+        OnShowAnimation();
+    }
 
-    public void OnPreShowAnimation() => Hide();
-    public void OnShowAnimation() => Show();
-    public void OnHideAnimation() => Hide();
+    public override void Hide()
+    {
+        CC.Action.Run(Object, new CC.FadeOut(hideDuration));
+        OnHideAnimation();
+    }
+
+    // With the whole board its picture comes and goes as a part of the slot.
+
+    public void OnPreShowAnimation() => OnHideAnimation();
+    public void OnShowAnimation() => dropParticles.OrNone()?.Play();
+    public void OnHideAnimation() => dropParticles.OrNone()?.Stop(clear: true);
     public GameObject GetTransform() => Object;
 
     /// <summary>The names are those of the sugar piece's kinds.</summary>

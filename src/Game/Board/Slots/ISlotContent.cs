@@ -24,7 +24,7 @@ public abstract class ISlotContent : Component, IObjectOnField, IConditionGenera
         Jelly = 12,
     }
 
-    /// <summary>A hit may reach it.</summary>
+    /// <summary>A hit may change it. Boosters and ladybirds are not wasted on anything else.</summary>
     public bool crushable = true;
 
     /// <summary>It can be destroyed at all.</summary>

@@ -64,7 +64,7 @@ public sealed partial class Slot
             return false;
         return holder.CanBeCrushed()
             || chip is { destroying: false } piece && (piece.destroyable || piece.HasWear(ChipWearType.WaterDrop))
-            || partitions.HasPartition(false);
+            || chip != null && !holder.IsBlocked(withDestroying: false) && partitions.HasPartition(false);    // only through a free piece
     }
 
     /// <summary>Adds the slots that a hit on this one reaches.</summary>

@@ -17,6 +17,9 @@ public sealed class LandingSpot : Component
     /// <summary>Knows the clips "Scare", before it flies, "Fly", and "Peck" for whenever it likes.</summary>
     public ClipPlayer clips = null!;
 
+    /// <summary>What a scared bird leaves behind.</summary>
+    public ParticleView? feathers;
+
     Sprite? sitting;
     bool isAway;
 
@@ -72,6 +75,7 @@ public sealed class LandingSpot : Component
         var toRight = chance.Next(2) == 0;
         Look(toRight);
         clips.Play("Scare");
+        feathers.OrNone()?.Play();
         yield return Wait.Seconds(0.25f);
         bird.Order = 1;                                         // over the trees
         var away = Away * new Vector2(toRight ? 1 : -1, 1);
