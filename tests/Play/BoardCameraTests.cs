@@ -101,6 +101,26 @@ public class BoardCameraTests : LevelTest
         Assert.Equal((new int2(Math.Max(0, width - 9), Math.Max(0, height - 9)), true), (GameCamera.main.OriginCoord, Bot.CanAct));
     }
 
+    /// <summary>Plates hang over the board's frame: the window's edge doesn't cut them, so they go when their slot is not in it.</summary>
+    [Fact]
+    public void TheExitsOfALargeBoardAreSeenWithTheirSlotsOnly()
+    {
+        var rows = string.Join(", ", Enumerable.Range(0, 14).Select(y => y switch { 1 or 13 => "\"e.r.g\"", 7 => "\".s.g.\"", _ => y % 2 == 0 ? "\"rgbyr\"" : "\"byrgb\"" }));
+        Start(LevelFile.Read($$"""
+            { "levelID": "test", "targets": "Sugar", "limit": 9, "targetsCount": [ { "name": "Sugar", "count": 1 } ], "fields": [ { "colorCount": 5, "camera_origin": "Bottom", "plan": [ {{rows}} ],
+              "legend": { "s": { "chipData": { "type": "Sugar" } }, "e": { "drop_slot_id": "Sugar", "chipData": { "type": "SimpleChip", "color": 4 } } } } ] }
+            """, "test"));
+        Until(() => Bot.CanAct);
+        Frames(30);
+        var exits = Slot.all.Values.Where(static slot => slot.dropSlot != null).ToList();
+        Assert.Equal([true, false], exits.Select(static slot => slot.visible));
+        foreach (var slot in exits)
+        {
+            var plate = slot.dropSlot!.Object.GetBelow<SpriteView>()!;
+            Assert.Equal((slot.visible ? 1 : 0, Comparison.Always), (plate.Alpha, plate.Material.Stencil.Comparison));
+        }
+    }
+
     /// <summary>A piece may come to rest on a field that play has just left for a smaller one.</summary>
     [Fact]
     public void ALandingOnTheFieldBeforeIsNoMatchOnThisOne()

@@ -8,16 +8,23 @@ public class WarmUpTests
     [MethodImpl(MethodImplOptions.NoInlining)]
     static int CalledOnce(int value) => value * 3 % 7;
 
+    static IEnumerator Steps()
+    {
+        yield return 5 * 3 % 7;
+    }
+
     static long Compiled => JitInfo.GetCompiledMethodCount(currentThread: true);
 
     [Fact]
     public void WhatIsCalledForTheFirstTimeIsCompiledAlready()
     {
         WarmUp.Run([typeof(Program).Assembly, typeof(WarmUp).Assembly, typeof(WarmUpTests).Assembly]);
+        var steps = Steps();
         _ = Compiled;                               // asking may take something of its own
         var before = Compiled;
         var result = CalledOnce(5);
+        var hasStepped = steps.MoveNext();
         var after = Compiled;
-        Assert.Equal((1, before), (result, after));
+        Assert.Equal((1, true, before), (result, hasStepped, after));
     }
 }

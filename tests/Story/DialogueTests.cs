@@ -45,6 +45,18 @@ public class DialogueTests : GameTest
     }
 
     [Fact]
+    public void NoBubbleCoversHalfOfAnother()
+    {
+        StartQuietly();
+        var bubbles = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true);
+        QuoteBubble[] neighbours = [.. new[] { "Tirelle", "Ulla", "Brindo" }.Select(name => bubbles.Single(bubble => bubble.Object.Name == $"{name} Bubble"))];
+        foreach (var bubble in neighbours)
+            bubble.ShowMessage("Good evening! What a long sentence that is, my dear.");
+        Frames(30);
+        Assert.Equal([false, true, true], neighbours.Select(static bubble => bubble.Object.IsActive));
+    }
+
+    [Fact]
     public void NobodyTalksWithPeopleWhoAreOutOfSight()
     {
         StartQuietly();

@@ -14,10 +14,10 @@ public static class WarmUp
 
     internal static void Run(Assembly[] assemblies)
     {
-        const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
+        const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
         foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
-            foreach (var method in type.GetMethods(Own | BindingFlags.Static).Concat<MethodBase>(type.GetConstructors(Own)))
+            foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (!method.IsAbstract && !method.ContainsGenericParameters && !type.ContainsGenericParameters
                     && (method.Attributes & MethodAttributes.PinvokeImpl) == 0 && (method.MethodImplementationFlags & (MethodImplAttributes.InternalCall | MethodImplAttributes.Runtime)) == 0)
                     Prepare(method);
@@ -27,6 +27,7 @@ public static class WarmUp
     {
         try
         {
+            method.MethodHandle.GetFunctionPointer();       // without one, what is called through an interface is left out: the steps of all routines
             RuntimeHelpers.PrepareMethod(method.MethodHandle);
         }
         catch (Exception error)

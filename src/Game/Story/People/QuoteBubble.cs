@@ -14,6 +14,8 @@ public sealed class QuoteBubble : Component
         public string showAnimationId = "", hideAnimationId = "";
     }
 
+    static readonly List<QuoteBubble> open = [];
+
     public BubblePreset bubble = new();
 
     /// <summary>They lead from the talker to the bubble.</summary>
@@ -38,11 +40,16 @@ public sealed class QuoteBubble : Component
 
     protected override void OnEnable()
     {
+        open.Add(this);
         if (_holder.Exists() && MapCamera != null)
             _posModifier = GetPosModifier();
     }
 
-    protected override void OnDisable() => _showing = _hiding = false;
+    protected override void OnDisable()
+    {
+        _showing = _hiding = false;
+        open.Remove(this);
+    }
 
     public void ShowMessage(string message)
     {
@@ -50,7 +57,19 @@ public sealed class QuoteBubble : Component
         bubble.message.Text = message;
         Canvas.UpdateAll();
         Realign();
+        foreach (var older in open.Where(Covers).ToArray())
+            older.Hide(false);
         StartRoutine(ShowRoutine());
+    }
+
+    /// <summary>Neighbours may talk at the same time: half a sentence helps nobody.</summary>
+    bool Covers(QuoteBubble other)
+    {
+        if (other == this)
+            return false;
+        var (from, to) = Area();
+        var (otherFrom, otherTo) = other.Area();
+        return from.X < otherTo.X && otherFrom.X < to.X && from.Y < otherTo.Y && otherFrom.Y < to.Y;
     }
 
     IEnumerator ShowRoutine()
@@ -111,9 +130,15 @@ public sealed class QuoteBubble : Component
     /// <summary>Of the body, in pixels.</summary>
     public Vector2 GetActualSize()
     {
+        var (from, to) = Area();
+        return to - from;
+    }
+
+    (Vector2 From, Vector2 To) Area()
+    {
         Span<Vector3> corners = stackalloc Vector3[4];
         bubble.content.Box!.WorldCorners(corners);
-        return UiCamera!.ToScreen(corners[2]) - UiCamera.ToScreen(corners[0]);
+        return (UiCamera!.ToScreen(corners[0]), UiCamera.ToScreen(corners[2]));
     }
 
     void ManageBubbles(Camera map, Camera screen)
