@@ -10,11 +10,15 @@ sealed unsafe class GraphicsContext : IDisposable
 
     static GraphicsContext()
     {
-        const int LargeBlocks = -3, Megabyte = 1 << 20;
+        const int LargeBlocks = -3, KeptAtEnd = -1, Megabyte = 1 << 20;
 
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library) || !NativeLibrary.TryGetExport(library, "mallopt", out var option))
+            return;
+        var set = (delegate* unmanaged<int, int, int>)option;
         // The C library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once.
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var option))
-            ((delegate* unmanaged<int, int, int>)option)(LargeBlocks, Megabyte);
+        set(LargeBlocks, Megabyte);
+        // What a driver without a graphics card takes and frees many times a frame stays: to get it anew took longer than the drawing.
+        set(KeptAtEnd, 16 * Megabyte);
     }
 
     public SDL_Window* Window { get; }
