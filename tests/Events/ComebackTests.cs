@@ -21,6 +21,7 @@ public class ComebackTests : EventJourney
     public void WhoComesBackFindsAParcel(double hours, int minutes)
     {
         StartAtLevel(6);
+        Profile["unlimited_lifes"] = TimeSpan.FromMinutes(10).Ticks;    // long over by then
         Frame.IsFocused = false;
         StartAnew();
         now += TimeSpan.FromHours(hours);

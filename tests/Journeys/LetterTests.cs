@@ -127,6 +127,7 @@ public class LetterTests : GameTest
         Assert.Equal(PageType.LikeTheGamePopup, Page);
         Tap(likes ? "Answers/Yes" : "Answers/No");
         WaitForPage(PageType.RewardPopup);
+        Assert.Equal(FirstGold + 100, UserProfileUtils.ReadProfileFromDevice()["gold"]);
         Tap("RewardPopup/Frame/Collect");
         if (likes)
         {

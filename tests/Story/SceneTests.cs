@@ -97,7 +97,7 @@ public class SceneTests : GameTest
             if (run == 1)
             {
                 WaitForPage(PageType.RewardPopup);
-                Assert.Equal(907, Profile["gold"]);
+                Assert.Equal((907, 907), (Profile["gold"], UserProfileUtils.ReadProfileFromDevice()["gold"]));
             }
             StartAnew();
             Preferences.SetInt("TermsOfUse", 1);

@@ -23,7 +23,7 @@ static class Report
             for (var clip = 0; clip < sound.Clips; clip++)
             {
                 var watch = Stopwatch.StartNew();
-                var samples = sound.Render(clip, studio);
+                using var samples = sound.Render(clip, studio);
                 good &= Line($"{name,-28}{clip + 1,4}", samples, sound.Loops, sound.Loudness, loudness => loudness.Loudest, watch.Elapsed);
             }
         }
@@ -32,7 +32,7 @@ static class Report
             var fresh = new Studio(Read);      // what the player waits for
             var watch = Stopwatch.StartNew();
             var tune = fresh.Tune(name);
-            var samples = tune.Render(fresh);
+            using var samples = tune.Render(fresh);
             good &= Line($"{name,-32}", samples, tune.Loops, tune.Loudness, loudness => loudness.Overall, watch.Elapsed);
             Score(tune, fresh);
         }
@@ -62,7 +62,8 @@ static class Report
             ? Math.Abs(sound.Left[0] - sound.Left[^1])
             : new[] { sound.Left[0], sound.Right[0], sound.Left[^1], sound.Right[^1] }.Max(Math.Abs);
         var offset = Math.Abs(sum / sound.Length / 2);
-        double loud = loudness(new Loudness(sound)), small = loudness(new Loudness(SmallSpeaker(sound))) - loud;
+        using var phone = SmallSpeaker(sound);
+        double loud = loudness(new Loudness(sound)), small = loudness(new Loudness(phone)) - loud;
 
         var size = 2048;
         while (size < sound.Length && size < 1 << 17)
@@ -94,7 +95,7 @@ static class Report
     /// <summary>What is left of a sound on a telephone, which has hardly anything below 400 Hz.</summary>
     static Samples SmallSpeaker(Samples sound)
     {
-        var heard = new Samples([.. sound.Left], [.. sound.Right], sound.Rate);
+        var heard = new Samples(new(sound.Left, sound.Rate), new(sound.Right, sound.Rate), sound.Rate);
         new Filter(Filter.Kind.High, 0.7).Run(heard.Left, 400.0 / sound.Rate);
         new Filter(Filter.Kind.High, 0.7).Run(heard.Right, 400.0 / sound.Rate);
         return heard;
@@ -109,7 +110,7 @@ static class Report
             var pitch = Pitch.Parse($"D{octave}");
             var instrument = studio.Instrument(name);
             instrument.Play(studio.Sketch, pitch, 1, 0);
-            var note = new Samples(studio.Sketch.Left.ToArray(), studio.Sketch.Right.ToArray(), studio.Rate);
+            using var note = new Samples(new(studio.Sketch.Left, studio.Rate), new(studio.Sketch.Right, studio.Rate), studio.Rate);
             double wanted = Pitch.Frequency(pitch), heard = new Spectrum(note, note.Rate / 50, 1 << 15).Nearest(wanted);
             Console.Write($"  D{octave} {instrument.Gain + new Loudness(note).Loudest,5:0.0} {1200 * Math.Log2(heard / wanted),4:+0;-0;0}c");
         }

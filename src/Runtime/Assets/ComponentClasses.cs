@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Reflection;
 using System.Runtime.CompilerServices;
 
@@ -8,6 +9,7 @@ public static class ComponentClasses
 {
     static readonly Dictionary<string, Type> classes = [], records = [];
     static readonly HashSet<Assembly> read = [];
+    static readonly ConcurrentDictionary<Type, Func<Component>> makers = [];
 
     /// <summary>Makes the component classes of a program known; the runtime's own always are.</summary>
     public static void Include(Assembly assembly)
@@ -43,10 +45,11 @@ public static class ComponentClasses
                 : throw new AssetException(element, $"there is no {kind.Name} '{element.Name}': there are {string.Join(", ", records.Where(record => kind.IsAssignableFrom(record.Value)).Select(record => record.Key).Order())}");
     }
 
-    internal static Func<Component> Maker(Type type)
+    /// <summary>One for each class: the second call compiles it.</summary>
+    internal static Func<Component> Maker(Type type) => makers.GetOrAdd(type, static type =>
     {
         var constructor = type.GetConstructor(Type.EmptyTypes) ?? throw new InvalidOperationException($"{type.Name} needs a public constructor without arguments");
         var invoker = ConstructorInvoker.Create(constructor);
         return () => (Component)invoker.Invoke();
-    }
+    });
 }

@@ -11,20 +11,28 @@ public sealed class SoundClip
 {
     public const int Rate = 48000;
 
+    /// <summary>Bytes of finished samples that are kept for the next time: two tunes, and the effects of an evening.</summary>
+    const long MostKept = 48L << 20;
+
     static readonly ConcurrentDictionary<string, SoundClip> clips = [];
+
+    /// <summary>Those with finished samples, the one that was asked for last at the end.</summary>
+    static readonly List<SoundClip> kept = [];
+
     static readonly ConcurrentBag<Studio> studios = [];
 
     readonly string file;
     readonly int variant;
     readonly Lock gate = new();
     Task<short[]>? samples;
+    int length = -1;
 
     SoundClip(string name, string file, int variant) => (Name, this.file, this.variant) = (name, file, variant);
 
     public string Name { get; }
 
     /// <summary>Seconds. Waits for the samples when they are not ready.</summary>
-    public float Length => Prepare().GetAwaiter().GetResult().Length / 2 / (float)Rate;
+    public float Length => (length >= 0 ? length : Prepare().GetAwaiter().GetResult().Length) / 2 / (float)Rate;
 
     /// <summary>It can be heard at once. Asking starts the work. Where nobody hears there is nothing to wait for.</summary>
     public bool IsReady => !SoundOutput.IsHeard || Prepare().IsCompleted;
@@ -58,7 +66,33 @@ public sealed class SoundClip
     public Task<short[]> Prepare()
     {
         lock (gate)
-            return samples ??= Task.Run(Render);
+        {
+            if (samples is not { IsCompleted: true })
+                return samples ??= Task.Run(Render);
+            lock (kept)
+                if (kept.Remove(this))
+                    kept.Add(this);
+            return samples;
+        }
+    }
+
+    /// <summary>Those that nobody has asked for in a long time go. Who still plays one holds its samples.</summary>
+    void Keep(short[] finished)
+    {
+        length = finished.Length;
+        var gone = new List<SoundClip>();
+        lock (kept)
+        {
+            kept.Add(this);
+            for (var bytes = kept.Sum(static clip => (long)clip.length * sizeof(short)); bytes > MostKept && kept.Count > 1; kept.RemoveAt(0))
+            {
+                gone.Add(kept[0]);
+                bytes -= (long)kept[0].length * sizeof(short);
+            }
+        }
+        foreach (var clip in gone)
+            lock (clip.gate)
+                clip.samples = null;
     }
 
     short[] Render()
@@ -67,10 +101,11 @@ public sealed class SoundClip
         try
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            var sound = file.EndsWith(".tune") ? studio.Tune(name).Render(studio) : studio.Sound(name).Render(variant, studio);
+            using var sound = file.EndsWith(".tune") ? studio.Tune(name).Render(studio) : studio.Sound(name).Render(variant, studio);
             var whole = new short[sound.Length * 2];
             for (var i = 0; i < sound.Length; i++)
                 (whole[2 * i], whole[2 * i + 1]) = (Whole(sound.Left[i]), Whole(sound.Right[i]));
+            Keep(whole);
             return whole;
         }
         catch (Exception error)      // whatever a damaged text leads to

@@ -17,13 +17,16 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
 
     // How far it has come, in samples of one side, and how loud it was there.
     double at;
+    short[]? samples;
     float loudness = volume * Mixer.Factors[(int)group];
 
     /// <summary>Adds the next stretch: left and right in turn.</summary>
     public void AddTo(Span<float> mix)
     {
-        if (Clip.Samples is not { } samples)
+        samples ??= Clip.Samples;
+        if (samples == null)
         {
+            Clip.Prepare();                         // not ready yet, or gone in this very moment
             HasEnded = IsLeaving;
             return;
         }

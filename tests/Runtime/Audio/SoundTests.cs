@@ -11,14 +11,12 @@ public partial class SoundTests : WorldTest
     {
         var clips = Names("sounds").SelectMany(name => SoundSheet.Read(name)!.Clips).Concat(Names("music").Select(SoundClip.Find)).ToArray();
         Assert.True(clips.Length > 100);
-        foreach (var clip in clips)
-            _ = clip.Prepare();
-        foreach (var clip in clips)
+        Parallel.ForEach(clips, static clip =>
         {
-            Assert.True(clip.Length > 0, clip.Name);
-            var peak = clip.Samples!.Max(sample => Math.Abs((int)sample)) / (float)short.MaxValue;
+            var samples = clip.Prepare().GetAwaiter().GetResult();
+            var peak = samples.DefaultIfEmpty().Max(sample => Math.Abs((int)sample)) / (float)short.MaxValue;
             Assert.True(peak is > 0.005f and < 0.9f, $"{clip} peaks at {peak}");
-        }
+        });
         Assert.All(["Menu", "Field"], tune => Assert.True(SoundClip.Find(tune).Length > 60, tune));
     }
 

@@ -73,6 +73,33 @@ public class DrawingTests : DrawingTest
         Assert.DoesNotContain(before, raster => raster.Density == 0);
     }
 
+    /// <summary>Seen from close by, a landscape consists of squares: it looks as if it had been drawn as a whole, and takes little room.</summary>
+    [Fact]
+    public void ALandscapeSeenFromCloseByHasNoSeams()
+    {
+        Offscreen.Close();                          // nothing is left of other tests' pictures
+        Screen.Set(640, 360);
+        Camera.Size = 0.5f;                         // two pixels for each unit of the file
+        var view = new GameObject("Ground").Add<SpriteView>();
+        view.Sprite = Assets.Sprite("world/map/4-ground");
+        var size = view.Sprite.Pixels * 2;
+        var corner = new Vector2(900, 850);         // four squares meet in the picture
+        Camera.Object.LocalPosition = new((corner + new Vector2(320, 180) - size / 2) / 360, Camera.Object.LocalPosition.Z);
+        var picture = Take();
+        using var whole = SpritePixels.Make(view.Sprite, 2, isWhole: true);
+        const float Edge = 90;                      // a line's edge is softened a little otherwise when less of it is drawn
+        var off = 0;
+        for (var y = 0; y < picture.Height; y++)
+            for (var x = 0; x < picture.Width; x++)
+            {
+                var expected = whole.Row(whole.Height - 1 - (int)corner.Y - y).Slice(((int)corner.X + x) * 4, 3);
+                var seen = picture[x, y];
+                off += MathF.Abs(seen.R * 255 - expected[0]) + MathF.Abs(seen.G * 255 - expected[1]) + MathF.Abs(seen.B * 255 - expected[2]) > Edge ? 1 : 0;
+            }
+        Assert.True(off < 10, $"{off} pixels look otherwise");
+        Assert.True(view.Sprite.Rasters.Sum(static raster => raster.Area.Size) < 3 * picture.Width * picture.Height);
+    }
+
     /// <summary>Most pictures of a place are not seen again when it was left; the few that are free their page for others.</summary>
     [Fact]
     public void WhatIsStillSeenMovesTogether()

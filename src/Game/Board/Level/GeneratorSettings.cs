@@ -3,6 +3,8 @@ namespace Lirra.Game;
 /// <summary>The generator of one slot. What it leaves empty it takes from the field.</summary>
 public sealed class GeneratorSettings
 {
+    public static readonly GeneratorSettings None = new();
+
     public Type type;
     public LevelProfile.ForcedGeneration forcedGeneration = new();
     public List<LevelProfile.ObjectWithRules> generatedChips = [];

@@ -22,7 +22,8 @@ public sealed class SlotSettings
     /// <summary>"Jam A", "Jam B" or empty; only for levels about jam.</summary>
     public string jam = "";
 
-    public GeneratorSettings generator = new();
+    /// <summary>Most slots have none and share one empty record, so it is replaced, not changed.</summary>
+    public GeneratorSettings generator = GeneratorSettings.None;
     public DropSlotType drop_slot_id;
 
     [JsonConstructor]

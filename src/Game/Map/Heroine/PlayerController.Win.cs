@@ -23,6 +23,9 @@ public sealed partial class PlayerController
 
     public void BeginWinAnimation()
     {
+        // The map may have shown her close by before the window came: it goes on from there.
+        _winAnimationState = CloseUp.EndingNow;
+        _closeUp?.Stop();
         if (worldController != null && Location.main is { } location)
             _closeUp = StartRoutine(WinAnimationRoutine(worldController, location.mainCamera));
     }

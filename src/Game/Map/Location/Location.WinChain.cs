@@ -15,10 +15,13 @@ public sealed partial class Location
     public void ShowBeforehand(bool isLevelWin)
     {
         var level = LevelProfileUtils.Current;
-        _hasWinPopup = isLevelWin && level?.LevelType != LevelProfile.Type.Secret && IsNewLevelReached();
-        if (_hasWinPopup)
+        var isNewWin = isLevelWin && level?.LevelType != LevelProfile.Type.Secret && IsNewLevelReached();
+        _hasWinPopup = isNewWin;
+        if (isNewWin)
             FindLocationButton(CurrentLevel)?.Hold();
         UIAssistant.main.SetPanelVisible(nameof(PageType.LevelList), true, immediate: true);
+        if (isNewWin)
+            PlayerController.main?.BeginWinAnimation();         // as the win's window will need it
         if (level != null)
             LevelProfileUtils.SetCustomCurrent(level);      // the level's end still asks for it
         GameLoader.main?.LetThrough();

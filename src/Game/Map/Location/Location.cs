@@ -95,8 +95,8 @@ public sealed partial class Location : Component
     /// <summary>At the last button when her level is elsewhere.</summary>
     void PutPlayerAt(LevelButton2D? button)
     {
-        if ((button ?? _levelButtons.LastOrDefault()) is { } place && !PlayableActivator.IsAnyActive)
-            PlayerController.main?.SpawnOnWaypoint(place.waypoint, scrollCamera: true);
+        if ((button ?? _levelButtons.LastOrDefault()) is { } place && !PlayableActivator.IsAnyActive && PlayerController.main is { } heroine)
+            heroine.SpawnOnWaypoint(place.waypoint, scrollCamera: !heroine.IsInCloseUp);
     }
 
     public void SpawnPlayerOnLevelPoint(int levelNumber)

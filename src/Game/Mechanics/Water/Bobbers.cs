@@ -25,6 +25,8 @@ public sealed class Bobbers : Component
         const float Later = .3f;                                // seconds by which each line nods after the one before
 
         PlayAll("BobbersIn");
+        if (ParticleView.IsSparing)
+            return;
         for (var i = 0; i < all.Count; i++)
             if (all[i]._animation?.Blend("BobberNods") == true)
                 all[i]._animation!.SetTime("BobberNods", i * Later);

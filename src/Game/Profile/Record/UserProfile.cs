@@ -130,7 +130,8 @@ public sealed partial class UserProfile
     /// </summary>
     public long this[string id]
     {
-        get => _inventoryDict.TryGetValue(id, out var item) ? item.Count : 0;
+        // A time that ended while the game was closed stands below 0 until the next second: nothing may be added to that.
+        get => _inventoryDict.TryGetValue(id, out var item) ? Math.Max(item.Count, 0) : 0;
         set
         {
             var item = GetInventory(id);

@@ -51,6 +51,7 @@ public sealed class RateTheGame : IMechanic
             Profile.LikeTheGameRewardReceived = true;
             Preferences.SetInt(LaterKey, Level);
             Preferences.Save();
+            ProfileAssistant.main.SaveUserInventory();
             if (ServiceAssistant.main.PushReward(new(isLiked ? likeReward : dislikeReward)
             {
                 rewardTitleType = isLiked ? RewardPopup.Title.LikeTheGame : RewardPopup.Title.DislikeTheGame,

@@ -347,5 +347,6 @@ public sealed partial class PlayableActivator : Component
             RewardUtils.ApplySilent(reward, "cutscene", playableId);
         else if (!RewardUtils.IsEmpty(reward))
             ServiceAssistant.main.PushReward(new(reward) { SourceType = "cutscene", SourceData = playableId }, false);
+        ProfileAssistant.main.Save();                           // the scene is noted as watched already
     }
 }

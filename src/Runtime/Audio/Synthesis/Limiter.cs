@@ -46,10 +46,10 @@ static class Limiter
         }
     }
 
-    static double Peak(float[] channel, int block)
+    static double Peak(Channel channel, int block)
     {
         var peak = 1e-9f;
-        foreach (var sample in channel.AsSpan(block * Block, Math.Min(Block, channel.Length - block * Block)))
+        foreach (var sample in channel.AsSpan(block * Block)[..Math.Min(Block, channel.Length - block * Block)])
             peak = Math.Max(peak, Math.Abs(sample));
         return peak;
     }

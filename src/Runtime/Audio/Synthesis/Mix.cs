@@ -2,11 +2,11 @@ namespace Lirra.Runtime.Synthesis;
 
 /// <summary>Puts notes together, adds the room and brings the whole to its loudness.</summary>
 /// <param name="loop">What rings on past the end goes on at the beginning, so that the end leads into the beginning without a seam.</param>
-sealed class Mix(int length, int rate, bool loop)
+sealed class Mix(int length, int rate, bool loop) : IDisposable
 {
     const double Ceiling = 0.84;      // -1.5 dB: what players' devices do to a wave needs some room
 
-    readonly float[] room = Samples.Channel(length, rate);
+    readonly Channel room = new(length, rate);
 
     /// <summary>As it stands, without the room.</summary>
     public Samples Dry { get; } = new(length, rate);
@@ -39,11 +39,14 @@ sealed class Mix(int length, int rate, bool loop)
         var reverb = new Reverb(seconds, rate);
         if (loop)      // the room still rings from the end when the beginning comes round
         {
-            var end = new Samples(Math.Min(length, (int)(seconds * rate)), rate);
-            reverb.Process(room[^end.Length..], end.Left, end.Right);
+            using var end = new Samples(Math.Min(length, (int)(seconds * rate)), rate);
+            reverb.Process(room.AsSpan(length - end.Length), end.Left, end.Right);
         }
         reverb.Process(room, Dry.Left, Dry.Right);
     }
+
+    /// <summary>Without its <see cref="Dry"/> sound.</summary>
+    public void Dispose() => room.Dispose();
 
     /// <param name="missing">Says by how many decibels a sound has to become louder.</param>
     public Samples Finish(Func<Samples, double> missing)
@@ -73,6 +76,7 @@ sealed class Mix(int length, int rate, bool loop)
             left[end - 1 - i] *= (float)i / fade;
             right[end - 1 - i] *= (float)i / fade;
         }
-        return new Samples(left[..end], right[..end], rate);
+        using (Dry)
+            return new Samples(new(left.AsSpan()[..end], rate), new(right.AsSpan()[..end], rate), rate);
     }
 }

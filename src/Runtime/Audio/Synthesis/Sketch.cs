@@ -18,9 +18,9 @@ sealed class Sketch(int rate)
     /// <summary>Forgets the last note and makes room for the next.</summary>
     public void Begin(int samples)
     {
-        length = samples;
+        length = Channel.Check(samples, rate);
         if (left.Length < length)
-            (left, right) = (Samples.Channel(length, rate), Samples.Channel(length, rate));
+            (left, right) = (new float[length], new float[length]);
         Left.Clear();
         Right.Clear();
     }

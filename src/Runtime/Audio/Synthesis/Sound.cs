@@ -49,7 +49,7 @@ sealed class Sound
         var up = clips[clip] - patch.Home;
         var end = notes.Select(note => note.At + studio.Instrument(note.Instrument).Length(note.Pitch + up, note.Held))
             .Append(patch.Length(clips[clip], 0)).Max();
-        var mix = new Mix((int)((Loops ? loop : end + room) * studio.Rate), studio.Rate, Loops);
+        using var mix = new Mix((int)((Loops ? loop : end + room) * studio.Rate), studio.Rate, Loops);
 
         patch.Play(studio.Sketch, clips[clip], 0, (uint)clip * 7919);
         mix.Add(studio.Sketch, 0, 0, 0, send);

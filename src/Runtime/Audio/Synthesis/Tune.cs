@@ -79,14 +79,21 @@ sealed class Tune
 
     public Samples Render(Studio studio)
     {
-        var mix = Play(notes, studio);
+        using var mix = Play(notes, studio);
         mix.AddRoom(room);
         return mix.Finish(sound => Loudness - new Loudness(sound).Overall);
     }
 
     /// <summary>How loud each part is by itself, in LUFS before the whole is brought to its loudness.</summary>
-    public IEnumerable<(string Part, double Loudness)> Balance(Studio studio) =>
-        notes.GroupBy(note => note.Part).Select(part => (part.Key.Name, new Loudness(Play(part, studio).Dry).Overall));
+    public IEnumerable<(string Part, double Loudness)> Balance(Studio studio)
+    {
+        foreach (var part in notes.GroupBy(note => note.Part))
+        {
+            using var mix = Play(part, studio);
+            using var sound = mix.Dry;
+            yield return (part.Key.Name, new Loudness(sound).Overall);
+        }
+    }
 
     Mix Play(IEnumerable<Note> notes, Studio studio)
     {

@@ -240,6 +240,8 @@ static unsafe class Card
         {
             capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(bytes.Length, 1 << 18));
             Gl.BufferData(target, (nuint)capacity, null, BufferUsageARB.StreamDraw);
+            if (capacity > 1 << 20)
+                GraphicsContext.KeepFreedMemory();
         }
         // The card may still read the last content: then it gives other memory, and only then.
         var at = Gl.MapBufferRange(target, 0, (nuint)bytes.Length, MapBufferAccessMask.WriteBit | MapBufferAccessMask.InvalidateBufferBit);

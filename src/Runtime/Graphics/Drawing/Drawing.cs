@@ -55,7 +55,8 @@ static class Drawing
         {
             var (painter, before) = painters[i] = (painters[i].Before, painters[i].Now);
             Collect(cameras[i], painter);
-            if (painter.Missing > 0 || SpriteSheets.IsExact && SpriteSheets.IsBusy)
+            // What stands behind a large picture's squares comes first, then they are asked for.
+            for (var tries = SpriteSheets.IsExact ? 3 : 1; tries > 0 && (painter.Missing > 0 || SpriteSheets.IsExact && SpriteSheets.IsBusy); tries--)
             {
                 SpriteSheets.Finish(patience);
                 Collect(cameras[i], painter);

@@ -50,9 +50,12 @@ public sealed partial class Painter
     {
         selection.Parts.Add((area, background));
         for (var i = 0; i < pieceCount; i++)
-            // Masks are felt further up, even where they are not seen.
-            if ((i >= first || batches[pieces[i].Batch].Material.Shader.IsMask) && PlaceOf(i).Meets(area))
+        {
+            ref readonly var batch = ref batches[pieces[i].Batch];
+            // Masks are felt further up, even where they are not seen. All that was collected lies somewhere on the screen.
+            if ((i >= first || batch.Material.Shader.IsMask) && (area == Whole && batch.Clip == null || PlaceOf(i).Meets(area)))
                 selection.Add(pieces[i].Batch, IndicesOf(i));
+        }
     }
 
     /// <summary>The part of an area in which a piece hides the most, and that piece.</summary>

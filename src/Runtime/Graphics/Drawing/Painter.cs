@@ -92,21 +92,24 @@ public sealed partial class Painter
         sprite = picture?.Sprite ?? sprite;
         var isWhole = shape.Mode != SpriteMode.Simple || next.Material.Shader.NeedsWhole;
         var perUnit = shape.Mode != SpriteMode.Simple ? new(shape.Unit) : Vector2.Abs(shape.Size) / sprite.Pixels;
-        if ((picture?.Raster ?? Find(sprite, toWorld, perUnit, isWhole)) is not { } raster)
+        var density = DensityOf(toWorld, perUnit);
+        if ((picture?.Raster ?? Find(sprite, density, isWhole)) is not { } raster)
             return;
-        if (shape.Mode == SpriteMode.Simple && sprite.Overhang != Vector4.Zero)
+        if (shape.Mode == SpriteMode.Simple)
         {
-            var wide = WithOverhang(shape, sprite);
-            Add(new(toWorld, new(color, additive), raster, wide), wide.Low, wide.Low + wide.Size, Vector2.Zero, Vector2.One);
+            var wide = sprite.Overhang == Vector4.Zero ? shape : WithOverhang(shape, sprite);
+            var whole = new Brush(toWorld, new(color, additive), raster, wide);
+            if (picture == null && !isWhole && sprite.IsNear(density))
+                DrawSquares(whole, sprite, density);
+            else
+                Add(whole, wide.Low, wide.Low + wide.Size, Vector2.Zero, Vector2.One);
             return;
         }
         var brush = new Brush(toWorld, new(color, additive), raster, shape);
         if (shape.Mode == SpriteMode.Sliced)
             DrawSlices(brush, sprite);
-        else if (shape.Mode == SpriteMode.Tiled)
-            DrawTiles(brush, sprite);
         else
-            Add(brush, shape.Low, shape.Low + shape.Size, Vector2.Zero, Vector2.One);
+            DrawTiles(brush, sprite);
     }
 
     static SpriteShape WithOverhang(in SpriteShape shape, Sprite sprite)
@@ -128,7 +131,7 @@ public sealed partial class Painter
         sprite = picture?.Sprite ?? sprite;
         if (raster == null && sprite != null)
         {
-            raster = Find(sprite, toWorld, new(mesh.LengthPerUv / sprite.Pixels.X), isWhole: true);
+            raster = Find(sprite, DensityOf(toWorld, new(mesh.LengthPerUv / sprite.Pixels.X)), isWhole: true);
             if (raster == null)
                 return;
         }
@@ -159,13 +162,18 @@ public sealed partial class Painter
         AddQuad(toWorld, picture.Low, picture.Low + picture.Size, picture.UvLow, picture.UvHigh, Vector2.Zero, Vector2.One, color, edge);
     }
 
-    /// <summary>The picture as sharp as the screen shows it.</summary>
-    /// <param name="perUnit">length of one unit of the picture's file in the object's space</param>
-    Raster? Find(Sprite sprite, in Matrix4x4 toWorld, Vector2 perUnit, bool isWhole)
+    /// <summary>Pixels on the screen for one unit of a picture's file.</summary>
+    /// <param name="perUnit">the unit's length in the object's space</param>
+    float DensityOf(in Matrix4x4 toWorld, Vector2 perUnit)
     {
         var x = new Vector3(toWorld.M11, toWorld.M12, toWorld.M13).Length() * perUnit.X;
         var y = new Vector3(toWorld.M21, toWorld.M22, toWorld.M23).Length() * perUnit.Y;
-        var density = MathF.Max(x, y) * Camera.PixelsPerUnit(toWorld.Translation);
+        return MathF.Max(x, y) * Camera.PixelsPerUnit(toWorld.Translation);
+    }
+
+    /// <summary>The picture as sharp as the screen shows it.</summary>
+    Raster? Find(Sprite sprite, float density, bool isWhole)
+    {
         // What has no size is not seen, and no picture can be drawn for it.
         if (!(density > 0))
             return null;

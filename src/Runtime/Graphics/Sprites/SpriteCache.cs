@@ -16,23 +16,25 @@ static class SpriteCache
 
     static string Folder => Path.Combine(Folders.Cache, "sprites");
 
-    public static SpritePixels Get(Sprite sprite, float density, bool isWhole)
+    public static SpritePixels Get(Sprite sprite, float density, bool isWhole, Area part = default)
     {
-        var file = Path.Combine(Folder, NameFor(sprite, density, isWhole));
+        var file = Path.Combine(Folder, NameFor(sprite, density, isWhole, part));
         if (Read(file) is { } known)
             return known;
-        var drawing = SpritePixels.Make(sprite, density, isWhole);
+        var drawing = SpritePixels.Make(sprite, density, isWhole, part);
         Write(file, drawing);
         return drawing;
     }
 
-    static string NameFor(Sprite sprite, float density, bool isWhole)
+    static string NameFor(Sprite sprite, float density, bool isWhole, Area part)
     {
         using var hash = IncrementalHash.CreateHash(HashAlgorithmName.SHA256);
         hash.AppendData(File.ReadAllBytes(sprite.Path));
         hash.AppendData(BitConverter.GetBytes(Version));
         hash.AppendData(MemoryMarshal.AsBytes<float>([density, sprite.Overhang.X, sprite.Overhang.Y, sprite.Overhang.Z, sprite.Overhang.W]));
         hash.AppendData([(byte)(isWhole ? 1 : 0)]);
+        if (!part.IsEmpty)
+            hash.AppendData(MemoryMarshal.AsBytes<int>([part.Left, part.Bottom, part.Right, part.Top]));
         return Convert.ToHexStringLower(hash.GetHashAndReset().AsSpan(0, 16));
     }
 

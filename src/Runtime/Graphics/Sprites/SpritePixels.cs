@@ -50,22 +50,33 @@ sealed unsafe class SpritePixels : IDisposable
         pixels = null;
     }
 
+    /// <summary>Width and height of the whole picture.</summary>
+    public static (int Width, int Height) SizeOf(Sprite sprite, float density)
+        => (Math.Max(1, (int)MathF.Round(sprite.Drawn.X * density)), Math.Max(1, (int)MathF.Round(sprite.Drawn.Y * density)));
+
     /// <param name="isWhole">keep an empty rim</param>
-    public static SpritePixels Make(Sprite sprite, float density, bool isWhole)
+    /// <param name="part">pixels from the lower left corner; none are all</param>
+    public static SpritePixels Make(Sprite sprite, float density, bool isWhole, Area part = default)
     {
         var units = sprite.Drawn;
-        var whole = new SpritePixels(Math.Max(1, (int)MathF.Round(units.X * density)), Math.Max(1, (int)MathF.Round(units.Y * density)), Vector2.Zero, Vector2.One);
+        var (width, height) = SizeOf(sprite, density);
+        var all = new Area(0, 0, width, height);
+        // A pixel more on each side, so that two parts meet without a seam.
+        part = part.IsEmpty ? all : new Area(part.Left - 1, part.Bottom - 1, part.Right + 1, part.Top + 1).And(all);
+        var size = new Vector2(width, height);
+        var pixels = new SpritePixels(part.Width, part.Height, new Vector2(part.Left, part.Bottom) / size, new Vector2(part.Right, part.Top) / size);
         using var svg = new SKSvg();
         using var picture = svg.Load(sprite.Path) ?? throw new AssetException(Assets.ShownAs(sprite.Path), 1, "this is no readable SVG");
-        using (var surface = SKSurface.Create(new SKImageInfo(whole.Width, whole.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)whole.pixels, whole.Width * 4))
+        using (var surface = SKSurface.Create(new SKImageInfo(part.Width, part.Height, SKColorType.Rgba8888, SKAlphaType.Premul), (nint)pixels.pixels, part.Width * 4))
         {
             var box = picture.CullRect;
-            surface.Canvas.Scale(whole.Width / units.X, whole.Height / units.Y);
+            surface.Canvas.Translate(-part.Left, part.Top - height);
+            surface.Canvas.Scale(width / units.X, height / units.Y);
             surface.Canvas.Translate(sprite.Overhang.X - box.Left, sprite.Overhang.Y - box.Top);
             surface.Canvas.DrawPicture(picture);
             surface.Canvas.Flush();
         }
-        return isWhole ? whole : whole.WithoutRim();
+        return isWhole ? pixels : pixels.WithoutRim();
     }
 
     /// <summary>Looks for the largest opaque rectangle of a large picture, square by square.</summary>

@@ -8,12 +8,6 @@ public sealed partial class Sprite
     const int SteadyFrames = 8;
     const int MostRasters = 4;
 
-    /// <summary>
-    /// Pixels of the largest picture, in screens. Of a whole landscape seen from close by, little is in view, and slightly soft edges
-    /// are worth less than a hundred megabytes.
-    /// </summary>
-    const float MostScreens = 14;
-
     /// <summary>Stretched or shrunk by more than this it is drawn anew even while it grows or shrinks.</summary>
     const float MostStretched = 1.25f, MostShrunk = 2;
 
@@ -28,8 +22,8 @@ public sealed partial class Sprite
     /// <returns>null while there is nothing to show yet</returns>
     internal Raster? Find(float density, bool isWhole)
     {
-        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y)),
-            MathF.Sqrt(MostScreens * Screen.Width * Screen.Height / (Pixels.X * Pixels.Y)));
+        var isNear = IsNear(density);
+        density = isNear ? DensityFor(FarScreens) : MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y));
         Raster? best = null;
         var bestCost = float.MaxValue;
         foreach (var raster in rasters)
@@ -49,7 +43,7 @@ public sealed partial class Sprite
             return null;
         }
         best.LastUsed = now;
-        if (bestCost is >= 0.99f and < 1.01f || pending > 0)
+        if (bestCost is >= 0.99f and < 1.01f || pending > 0 || isNear && best.Density > density)
             return best;
         if (SpriteSheets.IsExact)
         {
@@ -65,7 +59,7 @@ public sealed partial class Sprite
         else if (wishLast < now - 1)
             (wish, wishSince, wishLast) = (density, now, now);
         else if (density > best.Density * MostStretched || density < best.Density / MostShrunk)
-            Request(NextStep(density), isWhole);
+            Request(MathF.Min(NextStep(density), DensityFor(MostScreens)), isWhole);
         return best;
     }
 
@@ -82,15 +76,24 @@ public sealed partial class Sprite
     internal bool IsBroken { get; set; }
 
     /// <summary>Takes finished pixels.</summary>
-    internal void Receive(Raster raster)
+    internal void Receive(Raster raster, Area part)
     {
+        if (!part.IsEmpty)
+        {
+            squares[(raster.Density, part)] = raster;
+            return;
+        }
         pending--;
         if (rasters.Count == MostRasters)
             rasters.Remove(rasters.MinBy(old => old.LastUsed)!);
         rasters.Add(raster);
     }
 
-    internal void Forget(Raster raster) => rasters.Remove(raster);
+    internal void Forget(Raster raster)
+    {
+        if (!rasters.Remove(raster))
+            ForgetSquare(raster);
+    }
 
     internal void Replace(Raster raster, Raster by)
     {

@@ -22,9 +22,9 @@ static class SpriteSheets
     const int Replaced = 20, OutOfView = 60;
 
     // Bytes from which on large pictures, or shared pages, are plenty.
-    const long Plenty = 96L << 20, PlentyShared = 64L << 20;
+    const long Plenty = 48L << 20, PlentyShared = 64L << 20;
 
-    static readonly ConcurrentQueue<(Sprite Sprite, float Density, SpritePixels? Pixels, Exception? Error)> finished = [];
+    static readonly ConcurrentQueue<(Sprite Sprite, float Density, Area Part, SpritePixels? Pixels, Exception? Error)> finished = [];
     static readonly List<Page> pages = [];
     static byte[] rimmed = [];
     static int waiting;
@@ -43,22 +43,23 @@ static class SpriteSheets
 
     public static bool IsBusy => Volatile.Read(ref waiting) > 0;
 
-    public static void Request(Sprite sprite, float density, bool isWhole)
+    /// <param name="part">pixels from the lower left corner; none are all</param>
+    public static void Request(Sprite sprite, float density, bool isWhole, Area part = default)
     {
         Interlocked.Increment(ref waiting);
         ThreadPool.UnsafeQueueUserWorkItem(static job =>
         {
             try
             {
-                var pixels = SpriteCache.Get(job.sprite, job.density, job.isWhole);
+                var pixels = SpriteCache.Get(job.sprite, job.density, job.isWhole, job.part);
                 pixels.FindSolid();
-                finished.Enqueue((job.sprite, job.density, pixels, null));
+                finished.Enqueue((job.sprite, job.density, job.part, pixels, null));
             }
             catch (Exception error)
             {
-                finished.Enqueue((job.sprite, job.density, null, error));
+                finished.Enqueue((job.sprite, job.density, job.part, null, error));
             }
-        }, (sprite, density, isWhole), preferLocal: false);
+        }, (sprite, density, isWhole, part), preferLocal: false);
     }
 
     /// <summary>Takes what the workers have finished; to be called between frames on the drawing thread.</summary>
@@ -69,7 +70,7 @@ static class SpriteSheets
             Interlocked.Decrement(ref waiting);
             if (item.Pixels != null)
                 using (item.Pixels)
-                    item.Sprite.Receive(Place(item.Sprite, item.Density, item.Pixels));
+                    item.Sprite.Receive(Place(item.Sprite, item.Density, item.Pixels, !item.Part.IsEmpty), item.Part);
             else
             {
                 item.Sprite.IsBroken = true;
@@ -99,9 +100,9 @@ static class SpriteSheets
         }
     }
 
-    static Raster Place(Sprite owner, float density, SpritePixels drawing)
+    static Raster Place(Sprite owner, float density, SpritePixels drawing, bool isSquare)
     {
-        var isShared = Math.Max(drawing.Width, drawing.Height) + 2 * Rim <= MostShared;
+        var isShared = !isSquare && Math.Max(drawing.Width, drawing.Height) + 2 * Rim <= MostShared;
         var rim = isShared ? Rim : 0;
         var (width, height) = (drawing.Width + 2 * rim, drawing.Height + 2 * rim);
         int x = 0, y = 0;

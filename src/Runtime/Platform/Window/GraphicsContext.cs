@@ -8,13 +8,22 @@ sealed unsafe class GraphicsContext : IDisposable
 {
     readonly SDL_GLContextState* context;
 
-    static GraphicsContext()
-    {
-        const int LargeBlocks = -3, Megabyte = 1 << 20;
+    // What the C library's "mallopt" sets.
+    const int LargeBlocks = -3, KeptAtEnd = -1, Megabyte = 1 << 20;
 
-        // The C library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once.
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var option))
-            ((delegate* unmanaged<int, int, int>)option)(LargeBlocks, Megabyte);
+    // The library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once.
+    static GraphicsContext() => SetMemory(LargeBlocks, Megabyte);
+
+    /// <summary>
+    /// For pictures of many thousand pieces: what a driver without a graphics card takes and frees for each stays with the program.
+    /// To get it anew took longer than the drawing.
+    /// </summary>
+    public static void KeepFreedMemory() => SetMemory(KeptAtEnd, 16 * Megabyte);
+
+    static void SetMemory(int option, int value)
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var set))
+            ((delegate* unmanaged<int, int, int>)set)(option, value);
     }
 
     public SDL_Window* Window { get; }
