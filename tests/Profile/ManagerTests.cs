@@ -57,6 +57,13 @@ public class ManagerTests : ProfileTest
         Assert.Equal(35, Left);
         Pass(TimeSpan.FromMinutes(40));
         Assert.Equal(0, Profile["unlimited_lifes"]);
+
+        Profile["unlimited_lifes"] = TimeSpan.TicksPerMinute;
+        Frame.IsFocused = false;                                // to watch a video, say
+        Pass(TimeSpan.FromMinutes(5));
+        Frame.IsFocused = true;
+        Profile["unlimited_lifes"] += 10 * TimeSpan.TicksPerMinute;
+        Assert.Equal(10, Left);
     }
 
     static long Left => Profile["unlimited_lifes"] / TimeSpan.TicksPerMinute;

@@ -50,6 +50,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
             local_profile = saved;
         local_profile.SessionId++;
+        local_profile.OnInventoryTimer(0);                      // what ran out meanwhile is below 0, and would eat a gift of more time
     }
 
     protected override void OnDestroy()
