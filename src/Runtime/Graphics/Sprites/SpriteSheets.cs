@@ -21,8 +21,10 @@ static class SpriteSheets
     // a close-up needs few, but those are huge.
     const int Replaced = 20, OutOfView = 60;
 
-    // Bytes from which on large pictures, or shared pages, are plenty.
-    const long Plenty = 48L << 20, PlentyShared = 64L << 20;
+    // Bytes from which on large pictures, or shared pages, are plenty. A larger screen needs more of them.
+    static long Plenty => (48L << 20) * Screens;
+    static long PlentyShared => (64L << 20) * Screens;
+    static int Screens => Math.Max(1, Screen.Width * Screen.Height / (1280 * 720));
 
     static readonly ConcurrentQueue<(Sprite Sprite, float Density, Area Part, SpritePixels? Pixels, Exception? Error)> finished = [];
     static readonly List<Page> pages = [];
@@ -83,6 +85,8 @@ static class SpriteSheets
     {
         if (++Frame % Replaced == 0)
             DropUnused(Left);
+        if (BytesOf(shared: true) > 3 * PlentyShared)           // picture after picture, each in a size of its own
+            Tidy();
         if (Frame % Unused == 0 && BytesOf(shared: true) > PlentyShared)
             Gather();
         Receive();
@@ -152,11 +156,12 @@ static class SpriteSheets
 
     static void DropUnused(int frames)
     {
-        var areLargePlenty = BytesOf(shared: false) > Plenty;
+        var bytes = BytesOf(shared: false);
+        var longest = bytes > 4 * Plenty ? 2 : bytes > Plenty ? Math.Min(OutOfView, frames) : frames;
         for (var i = pages.Count - 1; i >= 0; i--)
         {
             var page = pages[i];
-            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Frame - frames) : !IsDone(page, areLargePlenty ? OutOfView : frames))
+            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Frame - frames) : !IsDone(page, longest))
                 continue;
             foreach (var (owner, raster) in page.Rasters)
                 owner.Forget(raster);
@@ -168,8 +173,8 @@ static class SpriteSheets
     /// <summary>What was not in view in the last moment goes, where there is plenty: another place has been loaded.</summary>
     public static void Tidy()
     {
-        DropUnused(OutOfView);
-        while (BytesOf(shared: true) > PlentyShared && Gather(OutOfView))
+        DropUnused(Replaced);
+        while (BytesOf(shared: true) > PlentyShared && Gather(Replaced))
         {
         }
     }
