@@ -69,6 +69,24 @@ public class MoodTests : GameTest
         }
     }
 
+    [Fact]
+    public void TheFirstFlowerIsShownByLesson()
+    {
+        StartOnMap(needsLessons: true);
+        Bloom();
+        ServiceAssistant.main.ScheduleService();
+        WaitUntil(() => Game.Tutorial.IsActive(), "Tirelle speaks");
+        var pupil = new Pupil();
+        WaitUntil(() =>
+        {
+            pupil.Act();
+            return !Game.Tutorial.IsActive();
+        }, "the flower was touched");
+        WaitForPage(PageType.MoodPopup);
+        Tap("MoodPopup/CloseButton");
+        WaitForMap();
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]
@@ -83,7 +101,7 @@ public class MoodTests : GameTest
         Frames(20);
         TakePicture("mood-widget");
         (Mood.PreviousLevel, Profile.Mood) = (2, 4);
-        Tap("MoodWidget");
+        Tap("SU_Mood_Sidebar");
         WaitForPage(PageType.MoodPopup);
         TakePicture("mood-rising");
         Frames(40);

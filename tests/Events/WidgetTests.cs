@@ -13,7 +13,7 @@ public class WidgetTests : GameTest
         StartOnMap();
         foreach (var side in Enum.GetValues<LevelListUI.SidebarSide>())
             for (var i = 0; i < (side == LevelListUI.SidebarSide.Left ? 8 : 2); i++)
-                LevelListUI.main!.AddSidebarItem(side, $"{i}", Assets.Copy("MoodWidget").Get<SidebarElement>()!);
+                LevelListUI.main!.AddSidebarItem(side, $"{i}", Assets.Copy("SU_Mood_Sidebar").Get<SidebarElement>()!);
         Frames(3);
         TakePicture("widgets");
         Canvas.UpdateAll();

@@ -75,6 +75,29 @@ public class LessonTests : GameTest
         Assert.False(Game.Tutorial.IsActive());
     }
 
+    [Fact]
+    public void WhatALessonPointsAtIsStillSeenOnATurnedScreen()
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(7);
+        WaitUntil(() => GameObject.Find("HintArrow") != null, "Tirelle points at the teapot");
+        Frames(40);
+        Tap("FieldBoosters/Cheshire");
+        Frames(40);
+        Screen.Set(1280, 720);
+        Frames(3);
+        TakePicture("lesson-turned");
+        var crate = GameObject.Find(MUBoosterCheshire.NextMask)!;
+        var hole = UIAssistant.main.GetPageComponent<UiSmoothHole2D>(PageType.SmoothHole)!;
+        var place = hole.position;
+        hole.HoleTo(crate, Camera.Main);
+        Assert.Equal(hole.position, place);
+
+        Span<Vector3> bar = stackalloc Vector3[4];
+        GameObject.Find("TutorialPopup/Bar")!.Box!.WorldCorners(bar);
+        Assert.InRange(ControlAssistant.main.controlCamera!.ToScreen(crate.Position).Y, 0, Camera.Main!.ToScreen(bar[0]).Y);
+    }
+
     /// <summary>The button that was to match has taken another colour before the player moved.</summary>
     [Fact]
     public void AGuidedMoveThatIsGoneHoldsNobody()

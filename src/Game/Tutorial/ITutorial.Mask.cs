@@ -15,7 +15,7 @@ public abstract partial class ITutorial
     static Routine? s_hiding;
 
     /// <summary>The slots that the player shall see now.</summary>
-    internal static IReadOnlyList<int2> LitSlots { get; private set; } = [];
+    internal static IReadOnlyList<int2> LitSlots { get; private protected set; } = [];
 
     /// <summary>
     /// Leads the player to one move: it is hinted at and nothing else can be done. Lit are the two slots, the pieces that match,

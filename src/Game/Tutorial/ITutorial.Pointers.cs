@@ -6,9 +6,14 @@ public abstract partial class ITutorial
 {
     static HintArrow? s_hintArrow;
     static GameObject? s_hintHand;
+    static Routine? s_hole;
 
     /// <summary>Darkens the screen around something. A hole that is open glides there.</summary>
-    protected static void ShowSmoothHole(string targetName) => StartCoroutine(SmoothHoleRoutine(targetName));
+    protected static void ShowSmoothHole(string targetName)
+    {
+        s_hole?.Stop();
+        s_hole = StartCoroutine(SmoothHoleRoutine(targetName));
+    }
 
     protected static void HideSmoothHole() => UIAssistant.main.HidePage(PageType.SmoothHole);
 
@@ -25,10 +30,15 @@ public abstract partial class ITutorial
         }
         var hole = UIAssistant.main.GetPageComponent<UiSmoothHole2D>(PageType.SmoothHole);
         hole?.AnimateHoleTo(targetName, duration);
-        for (var size = (Screen.Width, Screen.Height); IsHoleVisible(); size = (Screen.Width, Screen.Height))
+        var size = (Screen.Width, Screen.Height);
+        while (IsHoleVisible())
         {
             if (size != (Screen.Width, Screen.Height))
+            {
+                size = (Screen.Width, Screen.Height);
+                yield return Wait.EndOfFrame;                   // the board finds its new place first
                 hole?.AnimateHoleTo(targetName, 0);
+            }
             yield return null;
         }
 

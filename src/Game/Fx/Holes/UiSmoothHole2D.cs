@@ -71,7 +71,11 @@ public sealed class UiSmoothHole2D : Graphic
 
     /// <summary>Puts the hole over an object at once.</summary>
     /// <param name="camera">that sees the object, for those of the world</param>
-    public void HoleTo(GameObject target, Camera? camera) => (position, radius) = Measure(target, camera);
+    public void HoleTo(GameObject target, Camera? camera)
+    {
+        StopRoutines();
+        (position, radius) = Measure(target, camera);
+    }
 
     public void AnimateHoleTo(string targetName, float duration)
     {
@@ -81,7 +85,11 @@ public sealed class UiSmoothHole2D : Graphic
             Log.Error($"Unable to find \"SmoothHoleTarget\" for the \"{targetName}\"");
     }
 
-    public void AnimateHoleTo(GameObject target, Camera? camera, float duration) => StartRoutine(AnimateHoleRoutine(target, camera, duration));
+    public void AnimateHoleTo(GameObject target, Camera? camera, float duration)
+    {
+        StopRoutines();
+        StartRoutine(AnimateHoleRoutine(target, camera, duration));
+    }
 
     public IEnumerator AnimateHoleRoutine(GameObject target, Camera? camera, float duration)
     {

@@ -79,6 +79,7 @@ public sealed class Level0007 : LevelLesson
         HideDialog();
         IsUIInput = false;
         ShowSmoothHole(Target);
+        LitSlots = [new(4, 4)];
         ShowHand(Target, Side.Null, 1);
         CheshireMask(Target);
         ShowDialog("tutorial_7_chip", 0, 300);

@@ -63,8 +63,12 @@ public sealed class TutorialPopup : Component
         dialogBar.AnchoredPosition = Vector2.Zero;
     }
 
-    void OnScreenResize()
+    void OnScreenResize() => StartRoutine(AlignAnew());
+
+    /// <summary>The board finds its new place only at the end of the frame.</summary>
+    IEnumerator AlignAnew()
     {
+        yield return Wait.EndOfFrame;
         if (shown != null)
             AlignLayout();
     }
