@@ -45,7 +45,9 @@ public sealed class SecretFoundPopup : Component
         if (!s_secretEntry.Exists() || Location.main is not { } location)
             yield break;
         location.Get<IWorldController>()?.ShowTarget(s_secretEntry.Object, 0, Vector3.Zero);
-        uISmoothHole2D.HoleTo(s_secretEntry.Object, location.mainCamera);
+        yield return Wait.EndOfFrame;                           // a round world turns, far layers follow the camera
+        if (s_secretEntry.Exists() && location.Exists())
+            uISmoothHole2D.HoleTo(s_secretEntry.Object, location.mainCamera);
     }
 
     public void OnClose()

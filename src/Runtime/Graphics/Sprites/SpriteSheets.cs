@@ -165,11 +165,22 @@ static class SpriteSheets
         }
     }
 
+    /// <summary>What was not in view in the last moment goes, where there is plenty: another place has been loaded.</summary>
+    public static void Tidy()
+    {
+        DropUnused(OutOfView);
+        while (BytesOf(shared: true) > PlentyShared && Gather(OutOfView))
+        {
+        }
+    }
+
     /// <summary>
     /// A page goes only when nothing on it is in use, and some of what every place shows lies among the pictures of each. From a page
     /// that is mostly left it moves to the others.
     /// </summary>
-    internal static void Gather()
+    /// <param name="frames">without use, after which a picture counts as left</param>
+    /// <returns>false when there is no such page</returns>
+    internal static bool Gather(int frames = Left)
     {
         const float MostlyLeft = 0.4f;
 
@@ -185,7 +196,7 @@ static class SpriteSheets
                 (emptiest, most) = (page, left);
         }
         if (emptiest == null || most < MostlyLeft * emptiest.Width * emptiest.Height)
-            return;
+            return false;
         pages.Remove(emptiest);
         foreach (var (owner, raster) in emptiest.Rasters)
             if (IsLeft(raster))
@@ -200,8 +211,9 @@ static class SpriteSheets
                 owner.Replace(raster, moved);
             }
         Card.Drop(emptiest);
+        return true;
 
-        static bool IsLeft(Raster raster) => raster.LastUsed <= Frame - Left;
+        bool IsLeft(Raster raster) => raster.LastUsed <= Frame - frames;
     }
 
     static long BytesOf(bool shared)

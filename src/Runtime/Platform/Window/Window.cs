@@ -31,8 +31,10 @@ public static unsafe class Window
     /// </summary>
     public static void Tidy()
     {
-        if (IsOpen)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (!IsOpen)
+            return;
+        SpriteSheets.Tidy();
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
     /// <summary>Opens the window and runs frames until it is closed.</summary>
