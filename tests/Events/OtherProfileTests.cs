@@ -42,4 +42,34 @@ public class OtherProfileTests : EventJourney
         WaitForMap();
         Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
     }
+
+    /// <summary>Tirelle points at a booster that only the old game has.</summary>
+    [Fact]
+    public void ALessonEndsWithTheGameThatItWasFor()
+    {
+        StartAtLevel(9);
+        var other = UserProfileUtils.ReadProfileFromDevice();
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        MechanicsAssistant.main.tutorial.StartTutorial("UseBomb", new Game.TutorialItem.UseBomb());
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.TutorialPopup) && CPanel.uiAnimation == 0, "the lesson has begun");
+        ProfileAssistant.main.ContinueWith(other);
+        WaitForPage(PageType.Loading);
+        WaitForMap();
+    }
+
+    /// <summary>The loading page has to wait for a window that is just opening, and the player takes that back.</summary>
+    [Fact]
+    public void AWindowClosedInHasteDoesntStopTheWayToTheMap()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        UIAssistant.main.ShowPage(PageType.SideBarWindow);
+        Frames(2);
+        LocationsAssistant.main.LoadLastScene(force: true);
+        Frames(1);
+        GameObject.Find("SideBarWindow")!.Get<MapPanel>()!.Close();
+        WaitForPage(PageType.Loading);
+        WaitForMap();
+    }
 }

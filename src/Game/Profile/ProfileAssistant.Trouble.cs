@@ -49,6 +49,7 @@ public sealed partial class ProfileAssistant
         Save();
         if (LocationsAssistant.main?.GetCurrentLocationName() is not (null or ""))
         {
+            MechanicsAssistant.main.tutorial.AbortTutorial();   // what it points at goes with the map
             MechanicsAssistant.main.Reload();
             LocationsAssistant.main.LoadLastScene(force: true);
         }

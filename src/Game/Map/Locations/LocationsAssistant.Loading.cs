@@ -78,6 +78,8 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
             UIAssistant.main.ShowPage(PageType.WaitForUpdatesPopup);
             yield break;
         }
+        while (CPanel.uiAnimation > 0)                          // a page that has to wait is taken back by whoever closes a window
+            yield return null;
         GameLoader.SetLocationInfo(location);
         GameLoader.ShowLoader(GameLoader.LoaderType.Location);
         while (CPanel.uiAnimation > 0)
