@@ -51,13 +51,13 @@ public sealed class GrowableEnvironmentView : Component
         if (state == GrowState.Start)
         {
             productView.SetGrowState(GrowState.Idle, isInTransition);
-            Sow(isInTransition);
+            Sow();
         }
         else
             productView.SetGrowState(state, isInTransition);
     }
 
-    void Sow(bool isInTransition)
+    void Sow()
     {
         if (flyingSeed.Exists())
             return;

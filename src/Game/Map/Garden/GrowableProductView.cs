@@ -67,15 +67,15 @@ public sealed class GrowableProductView : Component
 
         var (flower, bed) = (skeletonFlower.Object, skeletonFlower.Object.Parent!);
         isAway = true;
-        flower.SetParent(stage.Object, keepWorld: true);
+        flower.SetParent(stage.place, keepWorld: true);
         flower.IsActive = true;
         var isOpen = false;
         SpineUtils.Play(skeletonFlower, flowerGrowAnimation, isLoop: false);
         AudioAssistant.main?.Shot("PlantBlooms");
         SpineUtils.Next(skeletonFlower, flowerOpenAnimation, isLoop: false, news => isOpen |= news.type == SpineEventType.Complete);
         SpineUtils.Next(skeletonFlower, flowerIdleAnimation, isLoop: true);
-        Tween.MoveLocal(flower, stage.place.LocalPosition, Way);
-        Tween.Scale(flower, stage.place.LocalScale, Way);
+        Tween.MoveLocal(flower, Vector3.Zero, Way);
+        Tween.Scale(flower, 1, Way);
         while (!isOpen)
             yield return null;
 
