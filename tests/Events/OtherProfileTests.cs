@@ -72,4 +72,20 @@ public class OtherProfileTests : EventJourney
         WaitForPage(PageType.Loading);
         WaitForMap();
     }
+
+    /// <summary>A window that was still asked for opens over the loading page, and the map arrives just then.</summary>
+    [Fact]
+    public void NobodyGoesBackToTheLoadingPage()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        LocationsAssistant.main.LoadLastScene(force: true);
+        Frames(1);
+        UIAssistant.main.ShowPage(PageType.FbConnectPopup);
+        WaitUntil(() => Page == PageType.FbConnectPopup, "the window opens");
+        for (var i = 0; i < 20; i++, Frames(1))
+            UIAssistant.main.ShowPreviousPage();
+        WaitForMap();
+        Assert.Equal(PageType.LevelList, Page);
+    }
 }

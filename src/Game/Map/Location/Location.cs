@@ -68,7 +68,15 @@ public sealed partial class Location : Component
         ServiceAssistant.main.IsLocationStarted = true;
         EventsAssistant.main.Event.LocationStarted.Invoke();
         if (!PlayableActivator.IsAnyActive)
-            UIAssistant.main.ShowPage(PageType.LevelList);
+            StartRoutine(ShowMap());
+    }
+
+    /// <summary>It doesn't ask for the page while another moves: Escape would take that back, and nothing else leads out of the loading page.</summary>
+    static IEnumerator ShowMap()
+    {
+        while (CPanel.uiAnimation > 0)
+            yield return null;
+        UIAssistant.main.ShowPage(PageType.LevelList);
     }
 
     void OnShowPage(PageType page)
