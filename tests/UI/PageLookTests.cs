@@ -28,6 +28,7 @@ public partial class PageLookTests : WorldTest
         Preferences.SetText("Language", nameof(Language.English));
         Assets.LoadScene("Init");
         Frames(2);
+        SubtitlesPopup.Show("", immediate: true);       // what is said in a scene is given to it each time
         var faults = new List<string>();
         LookAtAll(static (_, _) => { });
         new LanguagesPanel().OnValueChanged(Language.Russian, isOn: true);
