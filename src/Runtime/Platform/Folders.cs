@@ -10,6 +10,9 @@ public static class Folders
     /// <summary>The program's name, as part of both paths.</summary>
     static string Program => Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
 
+    /// <summary>Also when it doesn't exist yet: without it the cache would lie wherever the program was started.</summary>
+    static string Home => Environment.GetFolderPath(Environment.SpecialFolder.UserProfile, Environment.SpecialFolderOption.DoNotVerify);
+
     /// <summary>What must not be lost: the profile and the preferences.</summary>
     public static string Data
     {
@@ -21,8 +24,8 @@ public static class Folders
     public static string Cache
     {
         get => cache ??= OperatingSystem.IsLinux() && Environment.GetEnvironmentVariable("XDG_CACHE_HOME") is { Length: > 0 } home ? Path.Combine(home, Program)
-            : OperatingSystem.IsLinux() ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), ".cache", Program)
-            : OperatingSystem.IsMacOS() ? Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.UserProfile), "Library", "Caches", Program)
+            : OperatingSystem.IsLinux() ? Path.Combine(Home, ".cache", Program)
+            : OperatingSystem.IsMacOS() ? Path.Combine(Home, "Library", "Caches", Program)
             : Path.Combine(Data, "Cache");
         set => cache = value;
     }
