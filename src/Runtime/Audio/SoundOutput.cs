@@ -66,8 +66,6 @@ public static unsafe class SoundOutput
 
     internal static void Add(Voice voice)
     {
-        if (IsHeard)
-            voice.Clip.Prepare();
         lock (gate)
             voices.Add(voice);
     }

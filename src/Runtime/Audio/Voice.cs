@@ -26,7 +26,7 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
         samples ??= Clip.Samples;
         if (samples == null)
         {
-            Clip.Prepare();                         // not ready yet, or gone in this very moment
+            Clip.Prepare();                         // not worked out yet, or gone in this very moment
             HasEnded = IsLeaving;
             return;
         }

@@ -8,12 +8,15 @@ public sealed partial class Painter
 
     void DrawSquares(in Brush whole, Sprite sprite, float density)
     {
-        var wanted = sprite.SquareDensity(density);
-        var shown = wanted;
-        if (!HasSquares(whole, sprite, wanted, areWanted: true))
+        var shown = sprite.SquareDensity(density);
+        if (!HasSquares(whole, sprite, shown, areWanted: true))
             // The camera comes nearer or goes away: the last ones serve on until all new ones are there.
-            shown = HasSquares(whole, sprite, sprite.SquareDensity(density, -1), areWanted: false) ? sprite.SquareDensity(density, -1)
-                : HasSquares(whole, sprite, sprite.SquareDensity(density, 1), areWanted: false) ? sprite.SquareDensity(density, 1) : wanted;
+            foreach (var last in (ReadOnlySpan<float>)[sprite.SquareDensity(density, -1), sprite.SquareDensity(density, 1)])
+                if (HasSquares(whole, sprite, last, areWanted: false))
+                {
+                    shown = last;
+                    break;
+                }
         var places = new Squares(sprite, shown);
         for (var i = 0; i < places.Count; i++)
         {

@@ -93,13 +93,14 @@ public sealed partial class Painter
         var isWhole = shape.Mode != SpriteMode.Simple || next.Material.Shader.NeedsWhole;
         var perUnit = shape.Mode != SpriteMode.Simple ? new(shape.Unit) : Vector2.Abs(shape.Size) / sprite.Pixels;
         var density = DensityOf(toWorld, perUnit);
-        if ((picture?.Raster ?? Find(sprite, density, isWhole)) is not { } raster)
+        var isInSquares = picture == null && !isWhole && sprite.IsNear(density);
+        if ((picture?.Raster ?? Find(sprite, density, isWhole, isInSquares)) is not { } raster)
             return;
         if (shape.Mode == SpriteMode.Simple)
         {
             var wide = sprite.Overhang == Vector4.Zero ? shape : WithOverhang(shape, sprite);
             var whole = new Brush(toWorld, new(color, additive), raster, wide);
-            if (picture == null && !isWhole && sprite.IsNear(density))
+            if (isInSquares)
                 DrawSquares(whole, sprite, density);
             else
                 Add(whole, wide.Low, wide.Low + wide.Size, Vector2.Zero, Vector2.One);
@@ -172,12 +173,12 @@ public sealed partial class Painter
     }
 
     /// <summary>The picture as sharp as the screen shows it.</summary>
-    Raster? Find(Sprite sprite, float density, bool isWhole)
+    Raster? Find(Sprite sprite, float density, bool isWhole, bool isBehindSquares = false)
     {
         // What has no size is not seen, and no picture can be drawn for it.
         if (!(density > 0))
             return null;
-        var raster = sprite.Find(density, isWhole);
+        var raster = sprite.Find(density, isWhole, isBehindSquares);
         if (raster == null && !sprite.IsBroken)
             Missing++;
         return raster;

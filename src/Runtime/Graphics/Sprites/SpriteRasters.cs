@@ -19,11 +19,11 @@ public sealed partial class Sprite
 
     /// <param name="density">pixels on the screen for one unit of the file</param>
     /// <param name="isWhole">the picture's empty rim is needed too</param>
+    /// <param name="isBehindSquares">finer ones are drawn wherever they are there</param>
     /// <returns>null while there is nothing to show yet</returns>
-    internal Raster? Find(float density, bool isWhole)
+    internal Raster? Find(float density, bool isWhole, bool isBehindSquares = false)
     {
-        var isNear = IsNear(density);
-        density = isNear ? DensityFor(FarScreens) : MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y));
+        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y)), DensityFor(isBehindSquares ? FarScreens : MostScreens));
         Raster? best = null;
         var bestCost = float.MaxValue;
         foreach (var raster in rasters)
@@ -43,7 +43,7 @@ public sealed partial class Sprite
             return null;
         }
         best.LastUsed = now;
-        if (bestCost is >= 0.99f and < 1.01f || pending > 0 || isNear && best.Density > density)
+        if (bestCost is >= 0.99f and < 1.01f || pending > 0 || isBehindSquares && best.Density > density)
             return best;
         if (SpriteSheets.IsExact)
         {
@@ -59,7 +59,7 @@ public sealed partial class Sprite
         else if (wishLast < now - 1)
             (wish, wishSince, wishLast) = (density, now, now);
         else if (density > best.Density * MostStretched || density < best.Density / MostShrunk)
-            Request(MathF.Min(NextStep(density), DensityFor(MostScreens)), isWhole);
+            Request(MathF.Max(density, MathF.Min(NextStep(density), DensityFor(NearScreens))), isWhole);
         return best;
     }
 

@@ -170,7 +170,7 @@ static class SpriteSheets
         }
     }
 
-    /// <summary>What was not in view in the last moment goes, where there is plenty: another place has been loaded.</summary>
+    /// <summary>Another place has been loaded: pages and large pictures that were not in view in the last moment go, and more where there is plenty.</summary>
     public static void Tidy()
     {
         DropUnused(Replaced);

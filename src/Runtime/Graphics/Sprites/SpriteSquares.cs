@@ -4,14 +4,17 @@ namespace Lirra.Runtime;
 // that finely. Where they are missing the whole picture shows, as coarse as it was.
 public sealed partial class Sprite
 {
-    /// <summary>Pixels of the largest picture that is drawn as a whole, and of the one that stands behind squares, in screens.</summary>
-    const float MostScreens = 4, FarScreens = 2;
+    /// <summary>
+    /// Pixels of the whole picture, in screens: from which on it is drawn in squares, of the one that stands behind them, and of the
+    /// largest where squares can't be, on meshes and under shaders that need all of it.
+    /// </summary>
+    const float NearScreens = 4, FarScreens = 2, MostScreens = 14;
 
     /// <summary>By density and place in the whole picture; null while it is being drawn.</summary>
     readonly Dictionary<(float Density, Area Place), Raster?> squares = [];
 
     /// <summary>Shown like this it is too large to be drawn as a whole.</summary>
-    internal bool IsNear(float density) => density * Detail > DensityFor(MostScreens);
+    internal bool IsNear(float density) => density * Detail > DensityFor(NearScreens);
 
     float DensityFor(float screens) => MathF.Sqrt(screens * Screen.Width * Screen.Height / (Pixels.X * Pixels.Y));
 
