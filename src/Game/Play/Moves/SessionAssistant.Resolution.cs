@@ -95,6 +95,8 @@ public sealed partial class SessionAssistant
                 continue;
             if (!chip.IsBooster())
                 chip.colorMatch = true;
+            else
+                chip.jamType = jam;
             SetScore(MathF.Pow(2, solution.count - 3) / solution.count);
             if (!slot.holder.IsBlocked(withDestroying: false) && (chip.IsColored() || chip.IsUncolored()))
                 slot.CrushAround(chip.belongsToSolutionId, matching: true);
