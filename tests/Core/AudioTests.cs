@@ -114,6 +114,7 @@ public class AudioTests : WorldTest
         audio.Shot("NoSuchSound");
         Assert.Single(Voices("Matching/8"));
 
+        WaitUntilReady(audio.GetSoundByName("YouWin")!.clips[0]);
         audio.Shot("YouWin");
         Assert.Equal(-15, Mixer.musicVolume);
         Assert.InRange(audio.GetSoundByName("YouWin")!.clips[0].Length, 2, 4);
@@ -124,4 +125,6 @@ public class AudioTests : WorldTest
 
         static IEnumerable<object> Voices(string name) => SoundOutput.Voices.Where(voice => voice.Clip.Name.StartsWith(name));
     }
+
+    static void WaitUntilReady(SoundClip clip) => clip.Prepare().GetAwaiter().GetResult();
 }

@@ -72,6 +72,7 @@ public partial class SoundTests : WorldTest
     public void NothingClicksWhenItFallsSilent(string what, Action<Speaker> change)
     {
         var clip = SoundClip.Find("Matching/1");
+        WaitUntilReady(clip);
         Assert.True(clip.Length < 2);
         var speaker = new GameObject("Speaker").Add<Speaker>();
         (speaker.Clip, speaker.Loop) = (clip, true);
@@ -129,4 +130,6 @@ public partial class SoundTests : WorldTest
         var studio = new Lirra.Runtime.Synthesis.Studio(file => file.StartsWith("sounds") ? text : Assets.Text(file));
         Assert.ThrowsAny<Exception>(() => studio.Sound("damaged").Render(0, studio));
     }
+
+    static void WaitUntilReady(SoundClip clip) => clip.Prepare().GetAwaiter().GetResult();
 }
