@@ -29,5 +29,9 @@ public sealed class ObjectOnField : Component
         cacheObject = false;
     }
 
-    protected override void OnDestroy() => RemoveFromCache();
+    protected override void OnDestroy()
+    {
+        RemoveFromCache();
+        Targets.main.CountDone(this);
+    }
 }

@@ -17,6 +17,9 @@ public sealed class TargetKind(FieldTarget target)
     /// <summary>Goes on after "its target …": why nobody could reach it in that level; null if all is well.</summary>
     public Func<LevelProfile, string?>? FindFault { get; init; }
 
+    /// <summary>Of this component class each one is done when it goes; null where something else counts.</summary>
+    public Type? Counts { get; init; }
+
     // Found
 
     /// <summary>The component class of its objects; null for targets without one.</summary>

@@ -19,12 +19,12 @@ public static class TargetKinds
         new(FieldTarget.FogSimpleAndComplex)
         {
             InLevel = static level => level.fogSimpleCountTotal + level.fogComplexCountTotal,
-            Component = typeof(IFog), IsIn = Holds<IFog>, Text = Keys.FogSimpleAndComplexCount,
+            Counts = typeof(IFog), Component = typeof(IFog), IsIn = Holds<IFog>, Text = Keys.FogSimpleAndComplexCount,
         },
         new(FieldTarget.Jelly)
         {
             InLevel = static level => level.SlotsWith("Jelly"),
-            Component = typeof(Jelly), IsIn = Holds<Jelly>, Aim = LadybirdAim.Anywhere, Text = Keys.JellyCount,
+            Counts = typeof(Jelly), Component = typeof(Jelly), IsIn = Holds<Jelly>, Aim = LadybirdAim.Anywhere, Text = Keys.JellyCount,
         },
         Foam<Cocoa>(FieldTarget.Cocoa, Keys.CocoaCount, static level => level.SlotsWith("Cocoa"), static (area, _) => Potential.GetFromFoam<Cocoa>(area)),
         Foam<Coffee>(FieldTarget.Coffee, Keys.CoffeeCount, static level => level.SlotsWith("Coffee"), static (area, _) => Potential.GetFromFoam<Coffee>(area)),
@@ -32,12 +32,12 @@ public static class TargetKinds
         new(FieldTarget.RoseBush)
         {
             InLevel = static level => level.GroupsOf<LevelProfile.RoseBushGroup>().Count(),
-            Component = typeof(RoseBushSlot), IsIn = static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, withDestroying: false), Text = Keys.RoseBushCount,
+            Counts = typeof(RoseBushArea), Component = typeof(RoseBushSlot), IsIn = static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, withDestroying: false), Text = Keys.RoseBushCount,
         },
         new(FieldTarget.Partition)
         {
             InLevel = static level => level.fields.Sum(static field => field.partitions_horizontal.Count + field.partitions_vertical.Count),
-            Component = typeof(Partition), IsIn = static slot => slot.partitions.HasPartition(false), Marks = static slot => slot.partitions.HasPartition(false),
+            Counts = typeof(Partition), Component = typeof(Partition), IsIn = static slot => slot.partitions.HasPartition(false), Marks = static slot => slot.partitions.HasPartition(false),
             Worth = static (area, _) => Potential.CountPartitions(area) * Potential.weight.target / 4,
             Text = Keys.PartitionCount, Sound = "TargetsCounterChanging",
         },
@@ -104,7 +104,7 @@ public static class TargetKinds
         },
         new(FieldTarget.WaterDrop)
         {
-            InLevel = static level => level.FindTargetCount("WaterDrop"), Component = typeof(WaterDrop), IsIn = static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
+            InLevel = static level => level.FindTargetCount("WaterDrop"), Counts = typeof(WaterDrop), Component = typeof(WaterDrop), IsIn = static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
             FindFault = static level => LevelCheck.FindLack(level, "WaterDrop"), IsOnField = static field => IsMoreWanted(FieldTarget.WaterDrop)
                 && (field.IsGeneratedItem(ObjectTypeOnField.WaterDrop, false, false) || HoldsChip(static chip => chip.HasWear(ChipWearType.WaterDrop)) || IsInHat("TearDrop")),
             Worth = static (_, chips) => Potential.GetFromWaterDrops(chips), Aim = LadybirdAim.BestFound, Text = Keys.WaterDropCount,
@@ -155,12 +155,12 @@ public static class TargetKinds
     /// <summary>A content of slots, named as its target.</summary>
     static TargetKind Content<T>(FieldTarget target, Keys text, string? sound = null) where T : ISlotContent => new(target)
     {
-        InLevel = level => level.SlotsWith(target.ToString()), Component = typeof(T), IsIn = Holds<T>, Text = text, Sound = sound,
+        InLevel = level => level.SlotsWith(target.ToString()), Counts = typeof(T), Component = typeof(T), IsIn = Holds<T>, Text = text, Sound = sound,
     };
 
     static TargetKind Foam<T>(FieldTarget target, Keys text, Func<LevelProfile, int> inLevel, Func<List<Slot>, List<Chip>, int> worth) where T : IFoam => new(target)
     {
-        InLevel = inLevel, Component = typeof(T), IsIn = static slot => slot.holder.GetContent<T>() is { generator: false }, Worth = worth, Text = text,
+        InLevel = inLevel, Counts = typeof(T), Component = typeof(T), IsIn = static slot => slot.holder.GetContent<T>() is { generator: false }, Worth = worth, Text = text,
     };
 
     /// <summary>Falls out of the board through an exit.</summary>
@@ -178,7 +178,7 @@ public static class TargetKinds
 
     static TargetKind Piece<T>(FieldTarget target, Func<LevelProfile, int> inLevel, Keys text, string? sound, Func<Field, bool> isGenerated) where T : class, IChipLogic => new(target)
     {
-        InLevel = inLevel, Component = typeof(T), IsIn = static slot => slot.chip?.logic is T,
+        InLevel = inLevel, Counts = typeof(T), Component = typeof(T), IsIn = static slot => slot.chip?.logic is T,
         IsOnField = field => IsMoreWanted(target) && (isGenerated(field) || HoldsChip(static chip => chip is { destroying: false, logic: T })),
         Worth = (_, chips) => Potential.GetFromPieces<T>(CountLeft(target), chips), Text = text, Sound = sound,
     };

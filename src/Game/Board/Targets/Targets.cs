@@ -83,13 +83,17 @@ public sealed class Targets
             UIWords.main.FireEvent(TargetKinds.Of(target).Text);
     }
 
-    /// <summary>One of the kind has gone. When a board is taken away as a whole, nothing on it counts.</summary>
-    public void CountDone(FieldTarget target, ObjectOnField? gone)
+    /// <summary>Something has gone. When a board is taken away as a whole, nothing on it counts.</summary>
+    public void CountDone(ObjectOnField gone)
     {
-        if (gone?.field is { isRemoved: true } || !SessionAssistant.main.Exists())
+        if (gone.field is { isRemoved: true } || !SessionAssistant.main.Exists())
             return;
-        Done(target).Value++;
-        UIWords.main.FireEvent(TargetKinds.Of(target).Text);
+        foreach (var kind in TargetKinds.All)
+            if (kind.Counts is { } type && gone.Object.Get(type) != null)
+            {
+                Done(kind.Target).Value++;
+                UIWords.main.FireEvent(kind.Text);
+            }
     }
 
     // Flights. The key is the target's name, but for pieces their own.

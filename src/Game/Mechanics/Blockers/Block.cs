@@ -164,9 +164,5 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
             Object.Destroy();
     }
 
-    protected override void OnDestroy()
-    {
-        flight?.Dispose();
-        Targets.main.CountDone(FieldTarget.Block, objectOnField);
-    }
+    protected override void OnDestroy() => flight?.Dispose();
 }

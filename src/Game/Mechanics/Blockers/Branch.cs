@@ -91,7 +91,6 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
     protected override void OnDestroy()
     {
         Slot.onSlotTouching = (Slot.onSlotTouching - OnSlotTouching)!;
-        Targets.main.CountDone(FieldTarget.Branch, objectOnField);
         NotifyListeners();
     }
 

@@ -22,6 +22,4 @@ public sealed class Ice : LayerContent, IIncrementTargetTotalCount
     }
 
     public void IncTotalCount(bool fireEvent) => Targets.main.CountGrown(FieldTarget.Ice, fireEvent);
-
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.Ice, objectOnField);
 }

@@ -32,6 +32,4 @@ public sealed class Jelly : LayerContent
     }
 
     protected override void OnClearing() => SpawnEffect(crush_effect);
-
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.Jelly, objectOnField);
 }

@@ -93,9 +93,5 @@ public sealed class Partition : Component, IObjectOnField
         Object.Destroy();
     }
 
-    protected override void OnDestroy()
-    {
-        Targets.main.CountDone(FieldTarget.Partition, GetObject());
-        onRemovePortition(this);
-    }
+    protected override void OnDestroy() => onRemovePortition(this);
 }

@@ -42,10 +42,4 @@ public sealed class Cocoa : IFoam, IIncrementTargetTotalCount
         Targets.main.CountGrown(FieldTarget.Cocoa, fireEvent);
         Targets.main.CountGrown(FieldTarget.CocoaAndCoffee, fireEvent);
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Targets.main.CountDone(FieldTarget.Cocoa, objectOnField);
-    }
 }

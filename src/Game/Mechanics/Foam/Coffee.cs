@@ -125,10 +125,4 @@ public sealed class Coffee : IFoam, IIncrementTargetTotalCount
         Targets.main.CountGrown(FieldTarget.Coffee, fireEvent);
         Targets.main.CountGrown(FieldTarget.CocoaAndCoffee, fireEvent);
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Targets.main.CountDone(FieldTarget.Coffee, objectOnField);
-    }
 }

@@ -179,9 +179,5 @@ public abstract class IFoam : ISlotContent, IActivation
         Object.Destroy();
     }
 
-    protected override void OnDestroy()
-    {
-        Slot.onSlotTouching = (Slot.onSlotTouching - PlayPotActivation)!;
-        Targets.main.CountDone(FieldTarget.CocoaAndCoffee, objectOnField);
-    }
+    protected override void OnDestroy() => Slot.onSlotTouching = (Slot.onSlotTouching - PlayPotActivation)!;
 }

@@ -127,10 +127,4 @@ public sealed class FogComplex : IFog, IIncrementTargetTotalCount
         Targets.main.CountGrown(FieldTarget.FogComplex, fireEvent);
         Targets.main.CountGrown(FieldTarget.FogSimpleAndComplex, fireEvent);
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Targets.main.CountDone(FieldTarget.FogComplex, objectOnField);
-    }
 }

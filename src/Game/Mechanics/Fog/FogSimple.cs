@@ -42,10 +42,4 @@ public sealed class FogSimple : IFog, IIncrementTargetTotalCount
         Targets.main.CountGrown(FieldTarget.FogSimple, fireEvent);
         Targets.main.CountGrown(FieldTarget.FogSimpleAndComplex, fireEvent);
     }
-
-    protected override void OnDestroy()
-    {
-        base.OnDestroy();
-        Targets.main.CountDone(FieldTarget.FogSimple, objectOnField);
-    }
 }

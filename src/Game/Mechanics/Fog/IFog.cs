@@ -81,7 +81,4 @@ public abstract class IFog : ISlotContent, IActivation
         yield return null;
         Object.Destroy();
     }
-
-    protected override void OnDestroy()
-        => Targets.main.CountDone(FieldTarget.FogSimpleAndComplex, objectOnField);
 }

@@ -216,6 +216,5 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
     {
         Slot.onSlotTouching = (Slot.onSlotTouching - OnSlotTouching)!;
         flight?.Dispose();
-        Targets.main.CountDone(FieldTarget.Ladybug, objectOnField);
     }
 }

@@ -125,6 +125,4 @@ public sealed class RoseBushArea : AreaSlots
         if (contents.Exists(content => content.Exists() && content.slot == touched) && skeletonAnimation.Skeleton.State.Current(0) is null or { IsComplete: true })
             skeletonAnimation.Skeleton.State.Set(0, tapAnimation);
     }
-
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.RoseBush, objectOnField);
 }

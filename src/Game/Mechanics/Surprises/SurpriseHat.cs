@@ -134,6 +134,4 @@ public sealed class SurpriseHat : ColoredChip
 
     static List<int> AllowedColors(string type, int2 coord)
         => [.. Enumerable.Range(0, FieldAssistant.main.currentField!.colorCount).Where(color => Field.CanGenerateElement(type + Chip.chipTypes[color], coord))];
-
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.SurpriseHat, chip.objectOnField);
 }

@@ -82,6 +82,4 @@ public sealed class WaterDrop : Component, IChipWear, IWaitForSlotContentEvent<B
         }
         Object.Destroy();
     }
-
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.WaterDrop, objectOnField);
 }

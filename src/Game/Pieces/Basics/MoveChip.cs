@@ -34,8 +34,6 @@ public sealed class MoveChip : ColoredChip, IConditionGenerate
 
     public bool CanGenerate(int2 coord) => !IsBonusStage && SessionAssistant.main.MovesCount != 0;
 
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.MoveChip, chip.objectOnField);
-
     public override IEnumerator Destroying(string affectorType)
     {
         chip.destroying = true;

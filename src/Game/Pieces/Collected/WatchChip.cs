@@ -89,8 +89,6 @@ public sealed class WatchChip : CollectedChip, IActivation, ISlotGravityChanged
         Object.Destroy();
     }
 
-    protected override void OnDestroy() => Targets.main.CountDone(FieldTarget.WatchChip, chip.objectOnField);
-
     /// <summary>Turns all watches that lie free after each move, once the board rests.</summary>
     public static IEnumerator ChangeActiveSides()
     {
