@@ -30,7 +30,7 @@ public sealed partial class ServiceAssistant
     {
         while (_presentRewards.TryDequeue(out var next))
             if (Present(next) is { } window)
-                yield return WaitingForPage(window);
+                yield return Windows.Closed(window);
     }
 
     /// <summary>The profile goes that they were given to.</summary>

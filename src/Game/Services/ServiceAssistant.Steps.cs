@@ -22,8 +22,7 @@ public sealed partial class ServiceAssistant
     static IEnumerator DailyRewardRoutine()
     {
         if (Features.dailyReward.TryShowDailyReward())
-            while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(PageType.DailyBonus, PageType.VideoWatchedThanksPopup))
-                yield return null;
+            yield return Windows.Closed(PageType.DailyBonus, PageType.VideoWatchedThanksPopup);
     }
 
     static IEnumerator RateTheGameRoutine()
@@ -36,7 +35,7 @@ public sealed partial class ServiceAssistant
     static IEnumerator SupportMessageRoutine()
     {
         if (SupportMessagePopup.TryShow())
-            yield return WaitingForPage(PageType.SupportMessagePopup);
+            yield return Windows.Closed(PageType.SupportMessagePopup);
     }
 
     static IEnumerator EnableNotificationsRoutine()
@@ -44,7 +43,7 @@ public sealed partial class ServiceAssistant
         if (!NotificationsPopup.CanIBeShown())
             yield break;
         NotificationsPopup.Show();
-        yield return WaitingForPage(PageType.NotificationsPopup);
+        yield return Windows.Closed(PageType.NotificationsPopup);
     }
 
     static IEnumerator BoostersTimeoutRoutine()
@@ -63,12 +62,5 @@ public sealed partial class ServiceAssistant
         if (Features.kelvoDesk.SyncExternalAccount(() => isAnswered = true))
             while (!isAnswered)
                 yield return null;
-    }
-
-    /// <summary>Until a window has closed.</summary>
-    static IEnumerator WaitingForPage(PageType page)
-    {
-        while (CPanel.uiAnimation > 0 || Windows.IsWanted(page) || UIAssistant.main.IsPageActive(page))
-            yield return null;
     }
 }

@@ -103,7 +103,7 @@ public abstract partial class ITutorial
     protected IEnumerator WaitDialog(string key, float offsetX, float offsetY, TutorialDialog.Align align = TutorialDialog.Align.Center, bool offsetBySlots = false)
     {
         Show(new(key, align, new(offsetX, offsetY), offsetBySlots, hasButton: true));
-        while (CPanel.uiAnimation >= 1 || UIAssistant.main.IsPanelVisible(PageType.TutorialPopup) || UIAssistant.main.IsPageWaiting(PageType.TutorialPopup))
+        while (Windows.IsOpen(PageType.TutorialPopup))
         {
             CheckInputState();
             yield return null;

@@ -47,8 +47,7 @@ public sealed partial class Quests
     static IEnumerator ShowProgress()
     {
         QuestProgressPopup.Show();
-        while (CPanel.uiAnimation > 0 || Windows.IsWanted(PageType.QuestProgressPopup) || UIAssistant.main.IsPageActive(PageType.QuestProgressPopup))
-            yield return null;
+        yield return Windows.Closed(PageType.QuestProgressPopup);
     }
 
     /// <summary>Leads the player to what the quest needs next.</summary>

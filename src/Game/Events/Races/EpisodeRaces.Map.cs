@@ -109,7 +109,6 @@ public sealed partial class EpisodeRaces
         map.SetSharedUIInputState(true, LockTag);
         map.SetSharedWorldInputState(true, LockTag);
         RaceCompletePopup.Show(race, race.GetPlace(PLAYER_ID));
-        while (CPanel.uiAnimation > 0 || Windows.IsWanted(PageType.RaceCompletePopup) || UIAssistant.main.IsPanelVisible(PageType.RaceCompletePopup))
-            yield return null;
+        yield return Windows.Closed(PageType.RaceCompletePopup);
     }
 }

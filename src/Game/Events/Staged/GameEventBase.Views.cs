@@ -65,9 +65,6 @@ public abstract partial class GameEventBase
         if (!IsRunning)
             yield break;
         ShowEventWindow(_closeOnMissclick);
-        while (CPanel.uiAnimation >= 1 || IsOpen(EventParameters.window) || IsOpen(PageType.BonusesPopup))
-            yield return null;
+        yield return Windows.Closed(EventParameters.window, PageType.BonusesPopup);
     }
-
-    static bool IsOpen(PageType page) => Windows.IsWanted(page) || UIAssistant.main.IsPanelVisible(page);
 }

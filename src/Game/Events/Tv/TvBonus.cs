@@ -34,7 +34,6 @@ public sealed class TvBonus : IMechanic, IService
         if (!IsAvailable())
             yield break;
         TvBonusPopup.Show();
-        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPageOpen(PageType.TvBonusPopup))
-            yield return null;
+        yield return Windows.Closed(PageType.TvBonusPopup);
     }
 }

@@ -135,7 +135,6 @@ public sealed class SpinWheel : IMechanic, IService
         _isServicePresent = false;                              // until the prize is taken
         StartCoroutine(AddWidget());
         UIAssistant.main.ShowPage(PageType.SpinWheelPopup);
-        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(PageType.SpinWheelPopup))
-            yield return null;
+        yield return Windows.Closed(PageType.SpinWheelPopup);
     }
 }

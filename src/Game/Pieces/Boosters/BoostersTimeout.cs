@@ -87,8 +87,7 @@ public sealed class BoostersTimeout : IMechanic
         yield return null;
         if (_timeoutsQueue.Count > 0)       // the booster may have got new time meanwhile
             yield return BoosterTimeoutPopup.Show(_timeoutsQueue[0]);
-        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(PageType.Store, PageType.RewardPopup))
-            yield return null;
+        yield return Windows.Closed(PageType.Store, PageType.RewardPopup);
         _timeoutsQueue.Clear();
         IsBusy = false;
     }

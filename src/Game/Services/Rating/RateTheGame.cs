@@ -58,7 +58,7 @@ public sealed class RateTheGame : IMechanic
                 SourceType = "rate",
                 SourceData = isLiked ? "like" : "dislike",
             }, forcePresent: true))
-                yield return Closed(PageType.RewardPopup);
+                yield return Windows.Closed(PageType.RewardPopup);
             if (isLiked)
             {
                 yield return AskForStars();
@@ -82,13 +82,7 @@ public sealed class RateTheGame : IMechanic
     static IEnumerator Show(PageType page)
     {
         UIAssistant.main.ShowPage(page);
-        return Closed(page);
-    }
-
-    static IEnumerator Closed(PageType page)
-    {
-        while (CPanel.uiAnimation > 0 || Windows.IsWanted(page) || UIAssistant.main.IsPageOpen(page))
-            yield return null;
+        return Windows.Closed(page);
     }
 
     /// <param name="saveRateState">false when the player came here on his own: "later" is no answer then</param>

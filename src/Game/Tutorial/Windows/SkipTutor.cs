@@ -36,8 +36,7 @@ public sealed class SkipTutor : Component
     static IEnumerator SkipRoutine()
     {
         UIAssistant.main.ShowPage(PageType.TutorialSkipPopup);
-        while (CPanel.uiAnimation > 0 || UIAssistant.main.IsPageActive(PageType.TutorialSkipPopup))
-            yield return null;
+        yield return Windows.Closed(PageType.TutorialSkipPopup);
         if (!TutorialSkipPopup.IsOkay)
             yield break;
         OnTutorialSkippedEvent.Invoke();

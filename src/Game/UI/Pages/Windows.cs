@@ -27,6 +27,24 @@ public sealed class Windows : AssistantSingleton<Windows>
     /// <summary>Whether a window of the page is open or waits for its turn.</summary>
     public static bool IsWanted(PageType page) => main.Exists() && main.turns.TryGetValue(page, out var waiting) && waiting.Count > 0;
 
+    /// <summary>Whether the player still has to do with one of the pages: it is there, on its way, waits for its turn, or comes back.</summary>
+    public static bool IsOpen(params ReadOnlySpan<PageType> pages)
+    {
+        if (CPanel.uiAnimation > 0)
+            return true;
+        foreach (var page in pages)
+            if (IsWanted(page) || UIAssistant.main.IsPageOpen(page))
+                return true;
+        return false;
+    }
+
+    /// <summary>Ends when the player has left all of the pages.</summary>
+    public static IEnumerator Closed(params PageType[] pages)
+    {
+        while (IsOpen(pages))
+            yield return null;
+    }
+
     IEnumerator TurnRoutine(PageType page, object given, Action? closed)
     {
         if (!turns.TryGetValue(page, out var waiting))

@@ -85,8 +85,7 @@ public sealed partial class Offers
                 yield break;
             _isShowView = false;
             ShowOfferView(_isMissclickClose);
-            while (CPanel.uiAnimation > 0 || Windows.IsWanted(offerParameters.pageType) || UIAssistant.main.IsPageVisible(PageType.RewardPopup))
-                yield return null;
+            yield return Windows.Closed(offerParameters.pageType, PageType.RewardPopup);
         }
 
         public void ProcessOffer()
