@@ -20,4 +20,21 @@ public class MusicTests : GameTest
         }, "the level's music is there");
         Assert.Equal(-80, softest);
     }
+
+    [Fact]
+    public void TheLevelsOfAPlaceTakeTurnsWithItsTunesAndHardOnesHaveTheirOwn()
+    {
+        StartOnMap();
+        Assert.Equal(["Field", "TeaGardenRomp", "Field", "TeaGardenHard"], new[]
+        {
+            TuneOf(new() { levelNumber = 1 }), TuneOf(new() { levelNumber = 2 }), TuneOf(new() { levelNumber = 3 }),
+            TuneOf(new() { levelNumber = 4, hardLevel = LevelProfile.Difficult.Hard }),
+        });
+
+        static string TuneOf(LevelProfile level)
+        {
+            SoundSource.main!.BindFieldMusic(level);
+            return AudioAssistant.main.tracks.Find(track => track.name == "Field")!.clips.Single().Name;
+        }
+    }
 }

@@ -8,7 +8,13 @@ public sealed class SoundSource : Component
     /// <summary>The location's that was loaded last.</summary>
     public static SoundSource? main => current.OrNone();
 
-    public SoundClip? menu, field;
+    public SoundClip? menu;
+
+    /// <summary>The levels take turns with them.</summary>
+    public List<SoundClip> field = [];
+
+    /// <summary>For hard levels. Without one they sound like the others.</summary>
+    public SoundClip? hard;
 
     /// <summary>Under the music of the map. Without one, the sound that bears the location's name: AirTeaGarden.</summary>
     public SoundClip? air;
@@ -17,8 +23,8 @@ public sealed class SoundSource : Component
     {
         current = this;
         Replace("Menu", menu);
-        Replace("Field", field);
-        _ = field?.IsReady;      // the level's music is worked out while the player is on the map
+        if (LevelProfileUtils.Current is { } next)
+            BindFieldMusic(next);      // it is worked out while the player is on the map
         if (air == null && SoundClip.Exists($"Air{Object.Name}"))
             air = SoundClip.Find($"Air{Object.Name}");
         if (air != null)
@@ -43,11 +49,13 @@ public sealed class SoundSource : Component
     /// <summary>Secret levels and duels have their own music.</summary>
     public void BindFieldMusic(LevelProfile level)
     {
-        if (AudioAssistant.main.tracks.Find(track => track.name == "Field") is not { } track)
-            return;
         var clip = level.LevelType == LevelProfile.Type.Secret ? MechanicsAssistant.main.secrets.musicTheme
-            : level.HasTarget(FieldTarget.Duel) ? AudioAssistant.main.tracks.Find(other => other.name == "Duel")?.clips.FirstOrDefault() ?? field
-            : field;
-        track.clips = clip == null ? [] : [clip];
+            : level.HasTarget(FieldTarget.Duel) ? AudioAssistant.main.tracks.Find(static track => track.name == "Duel")?.clips.FirstOrDefault() ?? TuneFor(level)
+            : TuneFor(level);
+        Replace("Field", clip);
+        _ = clip?.IsReady;
     }
+
+    SoundClip? TuneFor(LevelProfile level) => level.hardLevel != LevelProfile.Difficult.Normal && hard != null ? hard
+        : field.Count > 0 ? field[Math.Max(level.levelNumber - 1, 0) % field.Count] : null;
 }

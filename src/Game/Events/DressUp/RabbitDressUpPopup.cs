@@ -72,6 +72,7 @@ public sealed partial class RabbitDressUpPopup : Component
     {
         UIAssistant.main.HidePage(PageType.RabbitDressUpPopup);
         UIAssistant.main.HidePage(PageType.FadeOutFrame);
+        AudioAssistant.main.PlayMusic("Menu");      // the map below is not shown anew, which would bring its music
     }
 
     protected override void OnCreate()
@@ -180,6 +181,7 @@ public sealed partial class RabbitDressUpPopup : Component
         {
             if (_windowState == WindowState.CompleteEvent)
             {
+                AudioAssistant.main.Shot("EventWon");
                 mirrorQuotes.OnEventComplete();
                 mirrorAnimations.PlayReactionAnimation();
                 rabbitQuotes.OnEventComplete();
