@@ -6,7 +6,7 @@ sealed class Ceiling
     /// <summary>Samples of one side: how far it looks ahead.</summary>
     public const int Block = 256;
 
-    const float Top = 0.94f;
+    const float Top = 0.87f;
     const float Back = 0.02f;
 
     readonly float[] waiting = new float[2 * Block];

@@ -55,13 +55,15 @@ public sealed class Speaker : Component
 
     public bool IsPlaying => voice is { HasEnded: false };
 
-    /// <summary>From the beginning.</summary>
-    public void Play()
+    /// <summary>Seconds into the clip that plays.</summary>
+    public float Position => voice?.Position ?? 0;
+
+    public void Play(float from = 0)
     {
         Stop();
         if (clip == null || !IsActiveAndEnabled)
             return;
-        SoundOutput.Add(voice = new(clip, Group, Loudness, loop));
+        SoundOutput.Add(voice = new(clip, Group, Loudness, loop, from));
     }
 
     public void Stop()

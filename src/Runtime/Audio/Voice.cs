@@ -1,7 +1,8 @@
 namespace Lirra.Runtime;
 
 /// <summary>A clip while it sounds.</summary>
-sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
+/// <param name="from">seconds into the clip</param>
+sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, float from = 0)
 {
     /// <summary>Share of the way to a new volume in each block, so that nobody hears the steps in which frames change volumes.</summary>
     const float Glide = 0.25f;
@@ -16,9 +17,12 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop)
     public volatile bool IsLeaving;
 
     // How far it has come, in samples of one side, and how loud it was there.
-    double at;
+    double at = from * SoundClip.Rate;
     short[]? samples;
     float loudness = volume * Mixer.Factors[(int)group];
+
+    /// <summary>Seconds into the clip.</summary>
+    public float Position => (float)(at / SoundClip.Rate);
 
     /// <summary>Adds the next stretch: left and right in turn.</summary>
     public void AddTo(Span<float> mix)

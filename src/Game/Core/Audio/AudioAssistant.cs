@@ -16,6 +16,9 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
     public List<Sound> sounds = [];
 
     readonly Dictionary<string, float> mixBuffer = [];
+
+    /// <summary>Where each tune was left: it goes on from there, so that the player hears all of it and not thirty times an hour its beginning.</summary>
+    readonly Dictionary<SoundClip, float> leftAt = [];
     readonly List<string> cooled = [];
     readonly HashSet<string> unknown = [];
     Speaker? music, sfx;
@@ -24,7 +27,10 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
     Routine? _restoreVolumeRoutine, fading;
 
     /// <summary>How far up the running change has the music, of <see cref="Fade"/>.</summary>
-    float faded;
+    float faded = Fade;
+
+    /// <summary>How far the music has stepped back for an effect; 1 is not at all.</summary>
+    float back = 1;
 
     /// <summary>The last track asked for, whether it sounds or not.</summary>
     public string currentTrack { get; private set; } = "";
@@ -108,7 +114,8 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
         sfx.PlayOneShot(chosen);
         if (!sound.muteMusic || muteMusic)
             return;
-        SetMixerVolume("musicVolume", musicVolume * 0.5f);
+        back = 0.5f;
+        BlendMusic();
         StopRoutine(_restoreVolumeRoutine);
         _restoreVolumeRoutine = StartRoutine(RestoreMusic(chosen));
     }
@@ -117,9 +124,14 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
     {
         for (var samples = after.Prepare(); !samples.IsCompleted;)
             yield return null;
-        yield return Wait.Seconds(after.Length);
-        if (!muteMusic)
-            SetMixerVolume("musicVolume", musicVolume);
+        yield return Wait.Seconds(after.Length * 0.7f);        // what is left is echo
+        for (; back < 1; back += Clock.UnscaledDelta * 0.7f)
+        {
+            BlendMusic();
+            yield return null;
+        }
+        back = 1;
+        BlendMusic();
         _restoreVolumeRoutine = null;
     }
 
@@ -145,11 +157,13 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
             yield break;
         for (; music.Clip != null && heard > 0; heard -= Clock.UnscaledDelta)
         {
-            SetMixerVolume("musicVolume", musicVolume * heard / Fade);
             faded = heard;
+            BlendMusic();
             yield return null;
         }
         SetMixerVolume("musicVolume", 0);
+        if (music.Clip is { } left && music.IsPlaying)
+            leftAt[left] = music.Position;
         music.Clip = to;
         if (to == null || muteMusic)
         {
@@ -159,14 +173,22 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
         while (!to.IsReady)
             yield return null;
         if (!music.IsPlaying)
-            music.Play();
+            music.Play(leftAt.GetValueOrDefault(to));
         for (heard = 0; heard < Fade; heard += Clock.UnscaledDelta)
         {
-            SetMixerVolume("musicVolume", musicVolume * heard / Fade);
             faded = heard;
+            BlendMusic();
             yield return null;
         }
-        SetMixerVolume("musicVolume", musicVolume);
+        faded = Fade;
+        BlendMusic();
+    }
+
+    /// <summary>How loud the music is: a change fades it, and for some effects it steps back.</summary>
+    void BlendMusic()
+    {
+        if (!muteMusic)
+            SetMixerVolume("musicVolume", musicVolume * faded / Fade * back);
     }
 
     /// <summary>For scenes of the story that bring their own music. Until <see cref="ResumeMusic"/> no other starts.</summary>
@@ -175,7 +197,8 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
         _stoppedMusic = true;
         StopRoutine(fading);
         music?.Stop();
-        SetMixerVolume("musicVolume", muteMusic ? 0 : musicVolume);
+        faded = Fade;
+        SetMixerVolume("musicVolume", muteMusic ? 0 : musicVolume * back);
     }
 
     public void ResumeMusic(bool playPreviousTheme)

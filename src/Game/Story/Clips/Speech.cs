@@ -35,6 +35,9 @@ public sealed class SubtitleControl : TimelineClip
     /// <summary>Who says it, by the name's key; the voice is heard as the line appears.</summary>
     public string speaker = "";
 
+    /// <summary>The sound with which it is said, where the speaker's usual voice doesn't fit: FayenHalt.</summary>
+    public string voice = "";
+
     public SubtitlesPopup.HeaderAlign align;
 
     /// <summary>Name of the object over which it stands as a bubble.</summary>
@@ -88,7 +91,11 @@ public sealed class SubtitleControl : TimelineClip
 
     void Speak()
     {
-        if (!IsMissed)
+        if (IsMissed)
+            return;
+        if (voice != "")
+            AudioAssistant.main.Shot(voice);
+        else
             AudioAssistant.SFX.Talking(speaker);
     }
 

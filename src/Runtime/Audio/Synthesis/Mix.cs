@@ -40,7 +40,8 @@ sealed class Mix(int length, int rate, bool loop) : IDisposable
         if (loop)      // the room still rings from the end when the beginning comes round
         {
             using var end = new Samples(Math.Min(length, (int)(seconds * rate)), rate);
-            reverb.Process(room.AsSpan(length - end.Length), end.Left, end.Right);
+            using var heard = new Channel(room.AsSpan(length - end.Length), rate);      // the room uses its input up
+            reverb.Process(heard, end.Left, end.Right);
         }
         reverb.Process(room, Dry.Left, Dry.Right);
     }
