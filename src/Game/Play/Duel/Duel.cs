@@ -71,7 +71,7 @@ sealed class Duel(SessionAssistant session)
         {
             held = session.CanIWait() || IsOver ? held + Clock.Delta : 0;
             if (held > headAt)
-                IsPlayerShown = showPlayer;
+                IsPlayerShown = showPlayer || session.reachedTheTarget;
             yield return null;
         }
     }

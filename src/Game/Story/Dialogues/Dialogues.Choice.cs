@@ -57,10 +57,16 @@ public sealed partial class Dialogues
         }
     }
 
+    /// <summary>Nobody tells the same joke twice in a row: what was said lately waits until all else has been said.</summary>
     public void BeginRandomDialogue(List<DialogueParameters> dialogues, DialogueEvent dialogueEvent)
     {
-        if (dialogues.Count > 0)
-            BeginDialogue(dialogues[Dice.Range(0, dialogues.Count)], dialogueEvent);
+        if (dialogues.Count == 0)
+            return;
+        var fresh = dialogues.FindAll(one => !_said.Contains(one));
+        var next = fresh.Count > 0 ? fresh[Dice.Range(0, fresh.Count)] : _said.Find(dialogues.Contains)!;
+        _said.Remove(next);
+        _said.Add(next);
+        BeginDialogue(next, dialogueEvent);
     }
 
     public void BeginDialogue(DialogueParameters dialogue, DialogueEvent dialogueEvent) => StartCoroutine(DialogueRoutine(dialogue, dialogueEvent));

@@ -20,6 +20,9 @@ public sealed partial class Dialogues : IMechanic
     /// <summary>Who is there, with the dialogues in which they can take part.</summary>
     readonly Dictionary<ITalkingCharacter, List<DialogueParameters>> _possibleDialogues = [];
 
+    /// <summary>What has been said since the game began, the latest last.</summary>
+    readonly List<DialogueParameters> _said = [];
+
     int _winStreak, _loseStreak;
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;
