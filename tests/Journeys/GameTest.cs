@@ -27,6 +27,7 @@ public abstract class GameTest : WorldTest
     protected static void StartProgram()
     {
         Program.Start();
+        Profile.GetABTestingData().Clear();                     // the same game for every journey
         if (!HasEvents)
             CallOffEvents();
     }
