@@ -12,6 +12,7 @@ public class PlatformTests : WorldTest
         Preferences.SetText("text", "Зефир");
         Preferences.SetInt("gone", 1);
         Preferences.Delete("gone");
+        Assert.Equal((3f, 0), (Preferences.GetFloat("whole"), Preferences.GetInt("real")));
         StartAnew();
         Assert.Equal((3, 0.5f, "Зефир"), (Preferences.GetInt("whole"), Preferences.GetFloat("real"), Preferences.GetText("text")));
         Assert.Equal((false, 7), (Preferences.Has("gone"), Preferences.GetInt("gone", 7)));
@@ -36,17 +37,22 @@ public class PlatformTests : WorldTest
         Assert.Equal(4, Preferences.GetInt("whole"));
     }
 
-    [Fact]
-    public void TheOlderPreferencesHelpOutAndADoubledKeyIsNoTrouble()
+    [Theory]
+    [InlineData("{")]
+    [InlineData("{ \"whole\": 5, \"text\": \"\u00C3(\" }")]       // no letter in the file's encoding
+    [InlineData("{ \"whole\": 5, \"\u00C3(\": 1 }")]
+    [InlineData("{ \"whole\": 5, \"text\": \"\\ud800\" }")]
+    public void TheOlderPreferencesHelpOutAndADoubledKeyIsNoTrouble(string damaged)
     {
         Preferences.SetInt("whole", 3);
+        Preferences.SetText("text", "tea");
         Preferences.Save();
         Preferences.SetInt("whole", 4);
         Preferences.Save();
-        System.IO.File.WriteAllText(File, "{");
+        System.IO.File.WriteAllText(File, damaged, System.Text.Encoding.Latin1);
         Preferences.Forget();
         using (new ExpectedErrors())
-            Assert.Equal(3, Preferences.GetInt("whole"));
+            Assert.Equal((3, "tea"), (Preferences.GetInt("whole"), Preferences.GetText("text")));
 
         System.IO.File.WriteAllText(File, "{ \"whole\": 5, \"whole\": 6 }");
         Preferences.Forget();
