@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Lirra.Game;
 
 /// <summary>The newest save (index 0) and the one before it (index 1).</summary>
@@ -9,6 +11,9 @@ static class ProfileFiles
 
     static string? unreadFolder;
 
+    /// <summary>The newest save as this game last read or wrote it: its digest, empty when there was none.</summary>
+    static (string Folder, string Digest) known;
+
     /// <summary>The last try to read met trouble that says nothing of the saves themselves. Nothing is written over them.</summary>
     public static bool IsUnread => unreadFolder == Folders.Data;
 
@@ -17,6 +22,27 @@ static class ProfileFiles
         if (IsUnread)
             throw new IOException("the saved game could not be read, and nothing is written over it");
         SafeFile.Write(PathOf(0), bytes, older: PathOf(1));
+        Know(bytes);
+    }
+
+    static void Know(byte[]? bytes) => known = (Folders.Data, Digest(bytes));
+
+    static string Digest(byte[]? bytes) => bytes == null ? "" : Convert.ToHexString(SHA256.HashData(bytes));
+
+    /// <summary>Another window of the game has saved since this one last read or wrote.</summary>
+    public static bool AreOthers
+    {
+        get
+        {
+            try
+            {
+                return known.Folder == Folders.Data && SafeFile.Read(PathOf(0)) is { } bytes && Digest(bytes) != known.Digest;
+            }
+            catch (Exception error) when (IsElsewhere(error) || error is InvalidDataException)
+            {
+                return false;
+            }
+        }
     }
 
     /// <summary>The first file that the reader can make something of; files that it can't are set aside. Null when there is none.</summary>
@@ -58,7 +84,10 @@ static class ProfileFiles
         isThere = true;
         try
         {
-            if (SafeFile.Read(PathOf(index)) is { } bytes)
+            var bytes = SafeFile.Read(PathOf(index));
+            if (index == 0)
+                Know(bytes);
+            if (bytes != null)
                 return bytes.Length <= ProfileCipher.MostBytes ? reader(bytes) : throw new InvalidDataException("it is too large");
             isThere = false;
         }
@@ -73,7 +102,9 @@ static class ProfileFiles
     {
         try
         {
-            SafeFile.Place(PathOf(0), SafeFile.Read(PathOf(index))!);
+            var bytes = SafeFile.Read(PathOf(index))!;
+            SafeFile.Place(PathOf(0), bytes);
+            Know(bytes);
         }
         catch (Exception error) when (IsElsewhere(error))
         {
