@@ -14,7 +14,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     /// <summary>What a new player has.</summary>
     public List<ItemPair> firstStartInventory = [];
 
-    bool _isFocus, _isSaved;
+    bool _isFocus, _isSaved, areSavesLost;
 
     /// <summary>The live profile. Ask for it each time: regaining the focus replaces it.</summary>
     public UserProfile local_profile { get; set; } = null!;
@@ -25,6 +25,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     protected override void OnCreate()
     {
         local_profile = UserProfileUtils.ReadProfileFromDevice();
+        areSavesLost = ProfileFiles.AreLost;
         _isFocus = Frame.IsFocused;
         if (_isFocus)                                           // else the session begins when the player comes
             local_profile.SessionId++;

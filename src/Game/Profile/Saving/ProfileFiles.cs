@@ -17,6 +17,9 @@ static class ProfileFiles
     /// <summary>The last try to read met trouble that says nothing of the saves themselves. Nothing is written over them.</summary>
     public static bool IsUnread => unreadFolder == Folders.Data;
 
+    /// <summary>The last try to read has found saves, and none that anybody can read. They are kept under another name.</summary>
+    public static bool AreLost { get; private set; }
+
     public static void Write(byte[] bytes)
     {
         if (IsUnread)
@@ -50,6 +53,7 @@ static class ProfileFiles
     public static T? Read<T>(Func<byte[], T> reader) where T : class
     {
         unreadFolder = null;
+        AreLost = false;
         try
         {
             // A new player has no files, and gets none by reading.
@@ -72,10 +76,14 @@ static class ProfileFiles
             {
                 if (index > 0)
                     Restore(index);
+                AreLost = false;
                 return found;
             }
             else if (isThere)
+            {
                 SetAside(PathOf(index));
+                AreLost = true;
+            }
         return null;
     }
 
