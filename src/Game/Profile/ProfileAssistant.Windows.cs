@@ -43,7 +43,7 @@ public sealed partial class ProfileAssistant
 
     void GoOnFrom(UserProfile newer)
     {
-        var isElsewhere = !newer.IsSameGardenAs(local_profile);
+        var isElsewhere = newer.DescribeGarden() != local_profile.DescribeGarden();
         ServiceAssistant.main?.ForgetRewards();
         ReplaceProfile(newer, isSendEvents: true);
         if (isElsewhere)

@@ -240,14 +240,15 @@ public sealed partial class UserProfile
             tutorial.Add(id);
     }
 
-    /// <summary>Whether both have come as far and own the same. What time brings and takes, like hearts, makes no difference.</summary>
-    public bool IsSameGardenAs(UserProfile other) => ListBelongings().SequenceEqual(other.ListBelongings());
-
-    IEnumerable<(string, long)> ListBelongings()
-        => _inventoryDict.Values.Where(static item => item is { IsTimer: false, Count: > 0, Name: not "life" }).Select(static item => (item.Name, item.Count))
-            .Concat(growables.Select(static plant => (plant.slotId, (long)plant.state)))
-            .Concat(secrets.Where(static secret => secret.found).Select(static secret => (secret.id, 1L)))
-            .Append(("", CurrentLevel)).Order();
+    /// <summary>
+    /// How far the player is and what is theirs, the same text for the same garden. What time brings and takes, like hearts, makes no
+    /// difference.
+    /// </summary>
+    public string DescribeGarden() => string.Join(' ',
+        _inventoryDict.Values.Where(static item => item is { IsTimer: false, Count: > 0, Name: not "life" }).Select(static item => $"{item.Name}:{item.Count}")
+            .Concat(growables.Select(static plant => $"{plant.slotId}:{plant.state}"))
+            .Concat(secrets.Where(static secret => secret.found).Select(static secret => secret.id))
+            .Order(StringComparer.Ordinal).Prepend($"{CurrentLevel}"));
 
     // Named values
 
