@@ -64,6 +64,7 @@ sealed class Endings(SessionAssistant session)
     public IEnumerator LoseRoutine()
     {
         SessionAssistant.TellOfLoss();
+        Duel.Judge();
         var isRegular = Level.LevelType == LevelProfile.Type.Regular;
         var costsLife = isRegular && session is { IsAnyMove: true, unlimitedLifes: false };
         WriteDownLoss();
