@@ -92,6 +92,24 @@ public class PlayerMovesTests : LevelTest
         Assert.InRange(Read().Count(static letter => letter == '_'), 4, 16);
     }
 
+    /// <summary>Mixing doesn't help where nothing can be moved at all.</summary>
+    [Theory]
+    [InlineData("vvv|fff|fff")]
+    [InlineData("vvv|ccc|ccc")]
+    [InlineData("vvv|csc|ccc")]
+    [InlineData("v  |.cc|ccc")]
+    public void ABoardThatFoamOrFogHasShutOpensAgain(string rows)
+    {
+        Start(LevelFile.Read($$"""
+            { "levelID": "test", {{Wanted}} 9, "fields": [ { "colorCount": 5, "plan": [ "{{rows.Replace("|", "\", \"")}}" ], "legend": {
+              "f": { "holder": { "contents": [ { "name": "FogComplex", "level": 1 } ] }, "chipData": { "type": "SimpleChip", "color": -1 } },
+              "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } }, "s": { "chipData": { "type": "Sugar" } } } } ] }
+            """, "test"));
+        Until(static () => Bot.CanAct);
+        Assert.False(Session.IsThereAnyMoves());
+        Until(static () => Bot.CanAct && Session.IsThereAnyMoves(), 30);
+    }
+
     [Fact]
     public void APieceWhoseSwapIsBrokenOffRestsInItsSlot()
     {
