@@ -15,6 +15,10 @@ public sealed class WarningPopup : Component
         NotSaved = 5,
         SaveUnread = 6,
         LevelBroken = 7,
+        PaymentRefused = 8,
+
+        /// <summary>Somebody has to agree to it.</summary>
+        PaymentWaits = 9,
     }
 
     sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
@@ -26,8 +30,10 @@ public sealed class WarningPopup : Component
         public bool IsDeclined = isOnlyForButton;
     }
 
+    public DinaLabel title = null!;
+    public LocalizedString usualTitle, refusedTitle, waitsTitle;
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, levelBroken, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, levelBroken, paymentRefused, paymentWaits, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -56,8 +62,11 @@ public sealed class WarningPopup : Component
             Message.NotSaved => (notSaved, btnTextClose),
             Message.SaveUnread => (saveUnread, btnTextClose),
             Message.LevelBroken => (levelBroken, btnTextClose),
+            Message.PaymentRefused => (paymentRefused, btnTextClose),
+            Message.PaymentWaits => (paymentWaits, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
+        title.key = (Shown?.Message switch { Message.PaymentRefused => refusedTitle, Message.PaymentWaits => waitsTitle, _ => usualTitle }).ToString();
         buttonText.Text = caption.GetLocalizedString();
         if (message is { } text)
             messageText.Text = text.GetLocalizedString();
