@@ -20,11 +20,22 @@ sealed unsafe class GraphicsContext : IDisposable
     /// </summary>
     public static void KeepFreedMemory() => SetMemory(KeptAtEnd, 16 * Megabyte);
 
+    /// <summary>What it has kept all the same.</summary>
+    public static void GiveBackMemory()
+    {
+        if (FindInLibrary("malloc_trim") is var trim and not 0)
+            ((delegate* unmanaged<nint, int>)trim)(0);
+    }
+
     static void SetMemory(int option, int value)
     {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var set))
+        if (FindInLibrary("mallopt") is var set and not 0)
             ((delegate* unmanaged<int, int, int>)set)(option, value);
     }
+
+    /// <returns>0 for other systems' libraries</returns>
+    static nint FindInLibrary(string function) => OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library)
+        && NativeLibrary.TryGetExport(library, function, out var found) ? found : 0;
 
     public SDL_Window* Window { get; }
 

@@ -43,6 +43,7 @@ public static unsafe class Window
             return;
         SpriteSheets.Tidy();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GraphicsContext.GiveBackMemory();
     }
 
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
