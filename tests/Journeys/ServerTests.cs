@@ -68,24 +68,28 @@ public class ServerTests : GameTest
         Tap("RewardPopup/Frame/Collect");
     }
 
-    /// <summary>The schedule as it comes with the server: the flower blooms for three days, and again a fortnight after.</summary>
+    /// <summary>The schedule as it comes with the server: the hat of gold is offered for three days and twelve hours, and again six weeks after.</summary>
     [Fact]
-    public void TheFlowerBloomsByTheSchedule()
+    public void AnOfferComesRoundByTheSchedule()
     {
         var now = new DateTime(2026, 5, 4, 10, 0, 0);
         DeviceClock.Source = () => now;
         try
         {
             StartOnMap();
-            foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Completed), (13, ActivityState.Completed), (14, ActivityState.Active), (18, ActivityState.Completed) })
+            foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Finishing), (5, ActivityState.Completed), (41, ActivityState.Completed), (42, ActivityState.Active) })
             {
                 LeaveTheWindow();
                 now = new DateTime(2026, 5, 4, 10, 0, 0).AddDays(day);
                 server.Api.DaysAhead = day;
                 ComeBack();
                 Frames(40);
-                Reach(20);
-                Assert.Equal((day, state), (day, MechanicsAssistant.main.mood.Parameters.State));
+                Reach(150);
+                Assert.Equal((day, state), (day, MechanicsAssistant.main.offers.FindOfferState("gold-hat")));
+                Frames(60);
+                if (Page == PageType.OfferHat)                  // its time runs from when the player has seen it
+                    Injected.Key(Key.Escape);
+                WaitForMap();
             }
         }
         finally

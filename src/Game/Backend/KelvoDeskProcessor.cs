@@ -6,7 +6,7 @@ namespace Lirra.Game;
 /// Between the game and its server: tells it how far the player is, hands it each save, and offers the player what another device has
 /// saved. Without a server the game misses nothing else.
 /// </summary>
-public sealed partial class KelvoDeskProcessor : IMechanic
+public sealed partial class KelvoDeskProcessor : IMechanic, IService
 {
     /// <summary>Only who has come this far, or has paid, has a save worth keeping elsewhere.</summary>
     const int FirstLevelToKeep = 10;
@@ -152,6 +152,15 @@ public sealed partial class KelvoDeskProcessor : IMechanic
             completeHandler?.Invoke();
         });
         return true;
+    }
+
+    /// <summary>Asks whether a profile from another device is to take the place of this one.</summary>
+    public IEnumerator ServiceRoutine()
+    {
+        var isAnswered = false;
+        if (SyncExternalAccount(() => isAnswered = true))
+            while (!isAnswered)
+                yield return null;
     }
 
     // Accounts of other services
