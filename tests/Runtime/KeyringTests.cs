@@ -9,7 +9,7 @@ public class KeyringTests : WorldTest
         public string? Kept;
         public bool IsThere = true, IsClosed;
 
-        public override string? Read() => IsClosed ? throw new IOException("closed") : IsThere ? Kept : null;
+        public override string? Read() => IsClosed ? throw new ClosedException() : IsThere ? Kept : null;
 
         public override bool TryWrite(string text)
         {
@@ -40,7 +40,7 @@ public class KeyringTests : WorldTest
         Assert.DoesNotContain("secret", Files);
 
         drawer.IsClosed = true;
-        Assert.Throws<IOException>(() => Keyring.Get("password"));
+        Assert.ThrowsAny<IOException>(() => Keyring.Get("password"));
         (drawer.IsClosed, drawer.IsThere) = (false, false);
         Keyring.Set(("password", "secret-4"));                  // it has gone: what comes now counts, also when it is back
         drawer.IsThere = true;

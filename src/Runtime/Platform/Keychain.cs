@@ -22,14 +22,14 @@ sealed unsafe partial class Keychain : Vault
     public override string? Read()
     {
         if (isClosed)
-            throw new IOException("the keychain stays closed");
+            throw new ClosedException();
         try
         {
             var status = Find(out var length, out var data, out var item);
             if (status is Cancelled or Refused or NobodyToAsk)
             {
                 isClosed = true;
-                throw new IOException("the keychain stays closed");
+                throw new ClosedException();
             }
             if (status != 0)
                 return null;

@@ -31,7 +31,7 @@ sealed class SecretService(string? address = null) : Vault
         if (open.Length == 0 && closed.Length > 0)
         {
             await AskToOpen(closed);
-            throw new IOException("the keyring is locked");
+            throw new ClosedException();
         }
         if (open.Length == 0)
             return null;
@@ -136,7 +136,7 @@ sealed class SecretService(string? address = null) : Vault
                 return await work(bus);
             }).WaitAsync(patience).GetAwaiter().GetResult();
         }
-        catch (Exception error) when (error is not IOException)
+        catch (Exception error) when (error is not ClosedException)
         {
             isSilent = true;
             Log.Info($"No keyring answers: {error.GetType().Name}");
