@@ -145,6 +145,20 @@ public class DuelTests : LevelTest
     }
 
     [Fact]
+    public void SheMovesWhenThePlayerHasBeenPraised()
+    {
+        Player.CurrentLevel = 20;
+        Duel(Even, 40);
+        Session.MoveByPlayer(Session.GetBestMove()!, onlyForMatching: false, byAI: false);
+        Until(static () => Session.swapEvent == 1);
+        Frames(3);
+        Session.matchCount += 20;
+        for (Until(static () => ComboFeedback.IsAnimating); ComboFeedback.IsAnimating; Frames(1))
+            Assert.Equal((1, false), (Session.swapEvent, Session.swaping));
+        Until(static () => Session.swapEvent == 2);
+    }
+
+    [Fact]
     public void TheBalanceFollowsBothSides()
     {
         Duel(Even, 40);
