@@ -37,6 +37,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
 
     public IEnumerator LoadLastSceneRoutine(bool force)
     {
+        yield return ProfileAssistant.main.TellOfLostSaves();
         if (!GameLoader.IsTermsOfUseAccepted)
         {
             GameLoader.ShowLoader(GameLoader.LoaderType.TermsOfUse);

@@ -15,6 +15,7 @@ public sealed class WarningPopup : Component
         NotSaved = 5,
         SaveUnread = 6,
         LevelBroken = 7,
+        SavesLost = 8,
     }
 
     sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
@@ -27,7 +28,7 @@ public sealed class WarningPopup : Component
     }
 
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, levelBroken, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, savesLost, levelBroken, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -36,11 +37,9 @@ public sealed class WarningPopup : Component
 
     /// <param name="onCloseDelegate">called once when the window has closed: the way to try again</param>
     /// <param name="isOnlyForButton">whoever closes the window in another way doesn't want to try again</param>
-    public static void Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
-    {
-        if (messageId != Message.Unknown)
-            Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate, isOnlyForButton));
-    }
+    /// <returns>ends when the player has left the window</returns>
+    public static Routine? Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
+        => messageId == Message.Unknown ? null : Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate, isOnlyForButton));
 
     static Trouble? Shown => Windows.Arguments<Trouble>(PageType.WarningPopup);
 
@@ -55,12 +54,13 @@ public sealed class WarningPopup : Component
             Message.NoServerConnection => (noServerConnection, btnTextTryAgain),
             Message.NotSaved => (notSaved, btnTextClose),
             Message.SaveUnread => (saveUnread, btnTextClose),
+            Message.SavesLost => (savesLost, btnTextClose),
             Message.LevelBroken => (levelBroken, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
         buttonText.Text = caption.GetLocalizedString();
         if (message is { } text)
-            messageText.Text = text.GetLocalizedString();
+            messageText.Text = text.Format(Folders.Data);
     }
 
     void ResetCharacter()
