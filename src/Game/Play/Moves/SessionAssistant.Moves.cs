@@ -64,7 +64,6 @@ public sealed partial class SessionAssistant
             case ("SimpleBomb", "SimpleBomb"): record.combo_bomb++; break;
             case ("CrossBomb", "CrossBomb"): record.combo_crossbomb++; break;
             case ("ColorBomb", "ColorBomb"): record.combo_colorbomb++; break;
-            case ("CrossBomb", "CrossBomb"): record.combo_crossbomb++; break;
             case ("Ladybird", "Ladybird"): record.combo_petard++; break;
             case ("ColorBomb", "CrossBomb"): record.combo_colorbomb_crossbomb++; break;
             case ("ColorBomb", "SimpleBomb"): record.combo_colorbomb_bomb++; break;
