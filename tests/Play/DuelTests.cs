@@ -37,7 +37,7 @@ public class DuelTests : LevelTest
 
     [Theory]
     [InlineData("ygrb|RRg1", 4, 4000)]          // two slots of hers, one of the player's, of four
-    [InlineData("Y2bb|1rgr", 3, -3000)]         // it would only spread the player's
+    [InlineData("Y2bb|1rgr", 3, -3000)]         // it would spread nothing
     [InlineData("Y2bb|rrgr", 3, 0)]
     public void SheSpreadsHerOwnJamRatherThanThePlayers(string rows, int pieces, int expected)
     {
