@@ -16,6 +16,10 @@ public sealed class WarningPopup : Component
         SaveUnread = 6,
         LevelBroken = 7,
         SavesLost = 8,
+        PaymentRefused = 9,
+
+        /// <summary>Somebody has to agree to it.</summary>
+        PaymentWaits = 10,
     }
 
     sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
@@ -27,8 +31,11 @@ public sealed class WarningPopup : Component
         public bool IsDeclined = isOnlyForButton;
     }
 
+    public DinaLabel title = null!;
+    public LocalizedString usualTitle, refusedTitle, waitsTitle;
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, savesLost, levelBroken, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, savesLost, levelBroken;
+    public LocalizedString paymentRefused, paymentWaits, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -56,8 +63,11 @@ public sealed class WarningPopup : Component
             Message.SaveUnread => (saveUnread, btnTextClose),
             Message.SavesLost => (savesLost, btnTextClose),
             Message.LevelBroken => (levelBroken, btnTextClose),
+            Message.PaymentRefused => (paymentRefused, btnTextClose),
+            Message.PaymentWaits => (paymentWaits, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
+        title.key = (Shown?.Message switch { Message.PaymentRefused => refusedTitle, Message.PaymentWaits => waitsTitle, _ => usualTitle }).ToString();
         buttonText.Text = caption.GetLocalizedString();
         if (message is { } text)
             messageText.Text = text.Format(Folders.Data);

@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
+using Microsoft.Win32;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -38,6 +40,20 @@ public static unsafe class Window
             return;
         SpriteSheets.Tidy();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+
+    /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
+    public static void Tell(string title, string text)
+    {
+        var lines = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();      // not every system breaks them
+        try
+        {
+            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines, null);
+        }
+        catch (DllNotFoundException)
+        {
+            // Even what shows it is missing.
+        }
     }
 
     /// <summary>Opens the window and runs frames until it is closed.</summary>
@@ -229,6 +245,21 @@ public static unsafe class Window
         readonly PosixSignalRegistration[] signals =
             [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Answer))];
 
+        readonly ManualResetEventSlim hasEnded = new();
+
+        public Endings()
+        {
+            if (OperatingSystem.IsWindows())
+                SystemEvents.SessionEnded += AnswerSignOut;
+        }
+
+        /// <summary>Comes on a thread of its own. Windows ends the program as soon as this returns.</summary>
+        void AnswerSignOut(object? sender, SessionEndedEventArgs _)
+        {
+            Close();
+            hasEnded.Wait(TimeSpan.FromSeconds(LongestGoodbye));
+        }
+
         static void Answer(PosixSignalContext signal)
         {
             signal.Cancel = true;
@@ -237,6 +268,9 @@ public static unsafe class Window
 
         public void Dispose()
         {
+            hasEnded.Set();
+            if (OperatingSystem.IsWindows())
+                SystemEvents.SessionEnded -= AnswerSignOut;
             foreach (var signal in signals)
                 signal.Dispose();
         }
