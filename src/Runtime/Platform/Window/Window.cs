@@ -13,6 +13,9 @@ public static unsafe class Window
     // must not meet the old one.
     const double LongestGoodbye = 4;
 
+    /// <summary>Seconds.</summary>
+    const double LongestWayToFocus = 0.3;
+
     /// <summary>Seconds for which a resized window is drawn also without focus: pictures for its new size take a moment.</summary>
     const double SharpeningTime = 1.5;
 
@@ -79,6 +82,7 @@ public static unsafe class Window
             Drawing.IsShown = true;
             try
             {
+                Frame.IsFocused = WaitForFocus();
                 start();
                 due = lastFrame = Now;
                 while (!isClosing)
@@ -108,6 +112,20 @@ public static unsafe class Window
             SDL3.SDL_DestroySurface(surface);
         }
     }
+
+    /// <summary>The system gives it a moment after the window is there; to one that opens behind others, not at all.</summary>
+    static bool WaitForFocus()
+    {
+        var end = Now + (long)(LongestWayToFocus * 1e9);
+        while (!HasFocus && Now < end)
+        {
+            SDL3.SDL_Delay(5);
+            SDL3.SDL_PumpEvents();
+        }
+        return HasFocus;
+    }
+
+    static bool HasFocus => SDL3.SDL_GetWindowFlags(context!.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     static long Now => (long)SDL3.SDL_GetTicksNS();
 

@@ -1,0 +1,21 @@
+namespace Lirra.Game;
+
+/// <summary>Covers a price until the player can use all that is sold for it, and says from which level on.</summary>
+public sealed class LotLock : Component
+{
+    /// <summary>With the level.</summary>
+    public LocalizedString fromLevel;
+
+    public Label levelText = null!;
+
+    /// <summary>What covers the price; says more when it is touched.</summary>
+    public HintButton cover = null!;
+
+    public void Refresh(IEnumerable<string> items)
+    {
+        var level = items.Select(static id => InventoryObject.Find(id)?.minLevelNumber ?? 0).Append(0).Max();
+        cover.Object.IsActive = ProfileAssistant.main.local_profile.CurrentLevel < level;
+        cover.SetFormatArgs([$"{level}"]);
+        levelText.Text = fromLevel.Format(level);
+    }
+}
