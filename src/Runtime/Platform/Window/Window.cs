@@ -104,6 +104,8 @@ public static unsafe class Window
 
     static void SetIcon(Sprite sprite)
     {
+        if (OperatingSystem.IsMacOS())
+            return;                     // the app's own is larger
         using var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
         fixed (byte* at = pixels.Pixels)
         {
