@@ -45,10 +45,11 @@ public static unsafe class Window
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
     public static void Tell(string title, string text)
     {
-        var lines = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();      // not every system breaks them
+        if (OperatingSystem.IsLinux())      // the others break lines themselves
+            text = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();
         try
         {
-            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines, null);
+            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
         }
         catch (DllNotFoundException)
         {
@@ -103,6 +104,8 @@ public static unsafe class Window
 
     static void SetIcon(Sprite sprite)
     {
+        if (OperatingSystem.IsMacOS())
+            return;                     // the app's own is larger
         using var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
         fixed (byte* at = pixels.Pixels)
         {
