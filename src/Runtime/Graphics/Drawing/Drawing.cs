@@ -25,6 +25,9 @@ static class Drawing
     /// <summary>The last frame drew something new, which has to be brought to the screen.</summary>
     public static bool HasChanged { get; private set; }
 
+    /// <summary>How far the quickest thing has moved in the last frame, in heights of the screen.</summary>
+    public static float Movement { get; private set; }
+
     /// <summary>The next frame is drawn as a whole.</summary>
     public static void Renew()
     {
@@ -45,6 +48,7 @@ static class Drawing
         SpriteSheets.BeginFrame();
         Renderers.Sort();
         changes.Begin(Screen.Width, Screen.Height);
+        Movement = 0;
         var cameras = Camera.AtWork;
         if (painters.Count != cameras.Count || kept == null || kept.Page.Width != Screen.Width || kept.Page.Height != Screen.Height)
             changes.AddAll();
@@ -64,6 +68,7 @@ static class Drawing
             if (cameras[i].Steps != null)
                 changes.AddAll();
             painter.NoteChanges(before, changes);
+            Movement = MathF.Max(Movement, painter.Movement);
         }
         Screen.IsComplete = painters.TrueForAll(static painter => painter.Now.Missing == 0);
         if (changes.IsEmpty)
@@ -110,7 +115,14 @@ static class Drawing
     }
 
     /// <summary>Copies the kept picture into the window, stretched if it has another size.</summary>
-    public static void Show(int width, int height) => kept?.Show(width, height);
+    /// <param name="onlyChanges">the window still shows the one before, so what was drawn anew is enough</param>
+    public static void Show(int width, int height, bool onlyChanges = false)
+    {
+        if (onlyChanges && HasChanged && kept?.Page is { } page && page.Width == width && page.Height == height)
+            kept.Show(changes.Areas);
+        else
+            kept?.Show(width, height);
+    }
 
     /// <summary>The kept picture's pixels: red, green, blue, opacity; the lowest row first.</summary>
     public static Picture Read() => (kept ?? throw new InvalidOperationException("Nothing has been drawn")).Read();
