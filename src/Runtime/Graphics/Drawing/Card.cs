@@ -36,6 +36,7 @@ static unsafe class Card
     public static void Open(Func<string, nint> find)
     {
         gl = GL.GetApi(find);
+        IsSoftware = gl.GetStringS(StringName.Renderer) is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe"));
         gl.GetInteger(GetPName.MaxTextureSize, out int most);
         SpriteSheets.MostPixels = Math.Min(most, 8192);
         vertexArray = gl.GenVertexArray();
@@ -164,7 +165,7 @@ static unsafe class Card
     }
 
     /// <summary>The processor draws: this machine has no graphics card, or no driver for it.</summary>
-    public static bool IsSoftware => Gl.GetStringS(StringName.Renderer) is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe"));
+    public static bool IsSoftware { get; private set; }
 
     /// <summary>Paints the window in one colour.</summary>
     public static void Fill(Color color)

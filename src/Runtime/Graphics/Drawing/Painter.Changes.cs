@@ -43,9 +43,10 @@ public sealed partial class Painter
             Array.Resize(ref solids, pieceCount * 2);
             Array.Resize(ref isStill, pieceCount * 2);
             Array.Resize(ref waits, pieceCount * 2);
+            Array.Resize(ref unrest, pieceCount * 2);
         }
         places[pieceCount] = solids[pieceCount] = default;
-        waits[pieceCount] = 0;
+        (waits[pieceCount], unrest[pieceCount]) = (0, 0);
         pieces[pieceCount++] = new(owner, batchCount - 1, vertexCount, indexCount);
         isOwnerNew = false;
     }
@@ -54,9 +55,10 @@ public sealed partial class Painter
     internal float Movement { get; private set; }
 
     /// <summary>Notes where this picture looks different, pixel by pixel.</summary>
-    internal void NoteChanges(Painter before, Region region)
+    /// <param name="ground">gets what of it belongs to the ground</param>
+    internal void NoteChanges(Painter before, Region region, Region? ground)
     {
-        Movement = 0;
+        (Movement, GroundPieces) = (0, 0);
         if (ToScreen != before.ToScreen || size != before.size || background != before.background || globals != before.globals)
             region.AddAll();
         if (region.IsWhole)
@@ -66,27 +68,49 @@ public sealed partial class Painter
         }
         if (!FindSame(before))
             KeepLongestOrder();
+        if (ground != null)
+            KeepGround(before);
         var (changes, old) = (0, 0);
         for (var i = 0; i < pieceCount && changes < MostChanges; i++)
             if (same[i] < 0)
             {
                 AddTo(region, i);
+                if (i < GroundPieces)
+                    AddTo(ground!, i);
                 changes++;
             }
             else
             {
-                for (; old < same[i]; old++, changes++)
-                    before.AddTo(region, old);
+                for (; old < same[i]; old++)
+                    Leave();
                 if (isStill[i])
                     places[i] = before.places[old];
                 else
+                {
                     AddMoved(region, i, before, old);
+                    if (i < GroundPieces)
+                        AddMoved(ground!, i, before, old);
+                }
                 old++;
             }
-        for (; old < before.pieceCount && changes < MostChanges; old++, changes++)
-            before.AddTo(region, old);
+        while (old < before.pieceCount && changes < MostChanges)
+        {
+            Leave();
+            old++;
+        }
         if (changes >= MostChanges)
+        {
             region.AddAll();
+            GroundPieces = 0;
+        }
+
+        void Leave()
+        {
+            before.AddTo(region, old);
+            if (old < before.GroundPieces)
+                before.AddTo(ground!, old);
+            changes++;
+        }
     }
 
     /// <returns>whether all that are the same also stand in the same order</returns>

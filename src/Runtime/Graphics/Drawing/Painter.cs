@@ -338,7 +338,7 @@ public sealed partial class Painter
             Array.Resize(ref batches, batchCount * 2);
         next.FirstIndex = indexCount;
         batches[batchCount++] = next;
-        UsesStencil |= next.Stencil.Comparison != Comparison.Always || next.Material.Shader.IsMask;
+        UsesStencil |= IsMasked(batchCount - 1);
         AddPiece();
     }
 
