@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -11,18 +12,25 @@ sealed unsafe class GraphicsContext : IDisposable
     // What the C library's "mallopt" sets.
     const int LargeBlocks = -3, KeptAtEnd = -1, Megabyte = 1 << 20;
 
-    // The library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once. But what a
-    // driver without a graphics card takes and frees in each frame stays with the program: to get it anew took half of the main thread's time.
+    /// <summary>Threads that draw where there is no graphics card. With more of them most pictures take longer to hand out than to draw.</summary>
+    const int MostDrawers = 3;
+
     static GraphicsContext()
     {
-        SetMemory(LargeBlocks, Megabyte);
-        SetMemory(KeptAtEnd, 16 * Megabyte);
-    }
-
-    static void SetMemory(int option, int value)
-    {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var set))
-            ((delegate* unmanaged<int, int, int>)set)(option, value);
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library))
+            return;
+        // The library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once. But what a
+        // driver without a graphics card takes and frees in each frame stays with the program: to get it anew took half of the main thread's time.
+        if (NativeLibrary.TryGetExport(library, "mallopt", out var function))
+        {
+            var set = (delegate* unmanaged<int, int, int>)function;
+            set(LargeBlocks, Megabyte);
+            set(KeptAtEnd, 16 * Megabyte);
+        }
+        // Whoever has set it knows better.
+        if (NativeLibrary.TryGetExport(library, "setenv", out function))
+            fixed (byte* name = "LP_NUM_THREADS\0"u8, value = Encoding.ASCII.GetBytes($"{Math.Min(MostDrawers, Environment.ProcessorCount)}\0"))
+                ((delegate* unmanaged<byte*, byte*, int, int>)function)(name, value, 0);
     }
 
     public SDL_Window* Window { get; }
