@@ -23,7 +23,7 @@ public static unsafe class Window
     static readonly Pace pace = new();
     static long lastFrame, due, sharpUntil;
     static volatile bool isClosing;
-    static bool needsPicture, isInFrame;
+    static bool needsPicture, isInFrame, isTouched;
 
     public static bool IsOpen => context != null;
 
@@ -76,8 +76,7 @@ public static unsafe class Window
             SDL3.SDL_GL_SetSwapInterval(1);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
-            Card.Fill(background);
-            context.Show();
+            context.Begin(background);
             SetIcon(Assets.Sprite(icon));
             Drawing.IsShown = true;
             try
@@ -143,8 +142,10 @@ public static unsafe class Window
     static void Listen()
     {
         SDL_Event happened;
+        isTouched = false;
         while (SDL3.SDL_PollEvent(&happened))
         {
+            isTouched = true;
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
@@ -198,9 +199,10 @@ public static unsafe class Window
         Frame.Run(seconds);
         if (Drawing.HasChanged || needsPicture)
         {
-            Drawing.Show(Screen.Width, Screen.Height);
-            context!.Show();
+            Drawing.Show(Screen.Width, Screen.Height, onlyChanges: context!.KeepsPicture && !needsPicture);
+            context.Show();
         }
+        pace.Note(seconds, Drawing.Movement, isTouched);
         needsPicture = false;
         isInFrame = false;
     }
@@ -210,7 +212,13 @@ public static unsafe class Window
     {
         var now = Now;
         due += (long)(1e9 * pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9));
-        if (due > now)
+        if (due > now && pace.IsCalm)
+        {
+            // Whoever touches something doesn't wait, and gets all frames from now on.
+            if (SDL3.SDL_WaitEventTimeout(null, (int)((due - now) / 1_000_000)))
+                due = Now;
+        }
+        else if (due > now)
             SDL3.SDL_DelayPrecise((ulong)(due - now));
         else
             due = now;
