@@ -27,6 +27,7 @@ public abstract class GameTest : WorldTest
     protected static void StartProgram()
     {
         Program.Start();
+        Profile.GetABTestingData().Clear();                     // the same game for every journey
         if (!HasEvents)
             CallOffEvents();
     }
@@ -34,12 +35,14 @@ public abstract class GameTest : WorldTest
     static void CallOffEvents()
     {
         var features = MechanicsAssistant.main;
+        var never = new Condition { not = true };
         features.dailyReward.minLevel = int.MaxValue;
-        features.spinWheel.condition = new() { not = true };
+        features.spinWheel.condition = features.tvBonus.startCondition = features.mood.activityParameters.startCondition = never;
+        foreach (var activity in features.offers.offers.Select(static one => one.activityParameters).Concat(features.gameEvents.events.Select(static one => one.activityParameters)))
+            activity.startCondition = never;
         features.episodeRaces.episodes.Clear();
         features.episodeRaces.Reload();
         features.returnBonuses.returnBonuses.Clear();
-        features.tvBonus.startCondition = new() { not = true };
         foreach (var location in LocationsAssistant.main.locations)
             location.quests.Clear();
     }

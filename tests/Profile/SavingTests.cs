@@ -164,16 +164,15 @@ public class SavingTests : ProfileTest
     }
 
     [Fact]
-    public void WhoReadsWhileAnotherSavesFindsTheNewestSave()
+    public async Task WhoReadsWhileAnotherSavesFindsTheNewestSave()
     {
-        var writer = new Thread(() =>
+        var writer = Task.Run(() =>
         {
             for (var save = 1; save <= 150; save++)
                 ProfileFiles.Write(BitConverter.GetBytes(save));
         });
-        writer.Start();
         var (last, reads) = (0, 0);
-        for (; writer.IsAlive; reads++)
+        for (; !writer.IsCompleted; reads++)
             if (ProfileFiles.Read(bytes => bytes) is { } bytes)
             {
                 Assert.InRange(BitConverter.ToInt32(bytes), last, 150);
@@ -181,6 +180,7 @@ public class SavingTests : ProfileTest
             }
             else
                 Assert.Equal(0, last);
+        await writer;
         Assert.True(reads > 20, $"only {reads} reads");
     }
 

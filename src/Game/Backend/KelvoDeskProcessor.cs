@@ -1,15 +1,23 @@
+using System.Text;
+
 namespace Lirra.Game;
 
 /// <summary>
 /// Between the game and its server: tells it how far the player is, hands it each save, and offers the player what another device has
 /// saved. Without a server the game misses nothing else.
 /// </summary>
-public sealed partial class KelvoDeskProcessor : IMechanic
+public sealed partial class KelvoDeskProcessor : IMechanic, IService
 {
     /// <summary>Only who has come this far, or has paid, has a save worth keeping elsewhere.</summary>
     const int FirstLevelToKeep = 10;
 
     const string SkipKey = "RemoteProfileSkip_";
+
+    /// <summary>The garden that the player didn't want last: it may come again under another name.</summary>
+    const string DeclinedKey = "RemoteProfileDeclined";
+
+    /// <summary>For which support id the server has confirmed the account of another service.</summary>
+    const string BoundKey = "ExternalAccount_";
 
     /// <summary>The server's address with its scheme: "https://play.example". Empty for none.</summary>
     public string host = "";
@@ -49,6 +57,14 @@ public sealed partial class KelvoDeskProcessor : IMechanic
         }
         KelvoDesk.OnLoggedInEvent += OnLoggedIn;
         UpdateProgression();
+        StartCoroutine(ConnectRoutine());
+    }
+
+    /// <summary>The server hears nothing of anybody who hasn't accepted the terms.</summary>
+    IEnumerator ConnectRoutine()
+    {
+        while (!GameLoader.IsTermsOfUseAccepted)
+            yield return null;
         KelvoDesk.Initialize(host, port, applicationId);
     }
 
@@ -88,6 +104,7 @@ public sealed partial class KelvoDeskProcessor : IMechanic
     {
         UIWords.main?.FireEvent(UIWords.Keys.SupportId);
         ProcessPackages();
+        MechanicsAssistant.main.analytics.RepeatFacebookBinding();
     }
 
     public void ProcessPackages()
@@ -100,9 +117,19 @@ public sealed partial class KelvoDeskProcessor : IMechanic
     {
         if (KelvoDesk.Storage is not { HasRemoteStorage: true, Key: var key } storage || _accountsToSync.ContainsKey(key) || Preferences.GetInt(SkipKey + key) > 0)
             return;
-        if (UserProfileUtils.ReadProfileFromMemory([.. storage.GetStorageData()]) is { } profile)       // reading deciphers in place
-            _accountsToSync.Add(key, profile);
+        Offer(key, [.. storage.GetStorageData()]);              // reading deciphers in place
     }
+
+    /// <returns>whether there is something to ask the player about</returns>
+    bool Offer(string accountName, byte[] data)
+    {
+        if (UserProfileUtils.ReadProfileFromMemory(data) is not { } profile || Digest(profile) == Preferences.GetText(DeclinedKey))
+            return false;
+        _accountsToSync[accountName] = profile;
+        return true;
+    }
+
+    static string Digest(UserProfile profile) => KelvoUtils.CalculateMD5(Encoding.UTF8.GetBytes(profile.DescribeGarden()));
 
     /// <summary>Offers a profile from elsewhere, if one waits.</summary>
     /// <returns>whether the player is asked; the handler is told when that is over</returns>
@@ -110,7 +137,7 @@ public sealed partial class KelvoDeskProcessor : IMechanic
 
     public bool SyncExternalAccount(string accountName, Action? completeHandler)
     {
-        if (!_accountsToSync.Remove(accountName, out var profile))
+        if (!_accountsToSync.Remove(accountName, out var profile) || profile.DescribeGarden() == Profile.DescribeGarden())
             return false;
         UserProfilePopup.ShowUserProfilePopup(profile, isAccepted =>
         {
@@ -119,6 +146,7 @@ public sealed partial class KelvoDeskProcessor : IMechanic
             else
             {
                 Preferences.SetInt(SkipKey + accountName, 1);
+                Preferences.SetText(DeclinedKey, Digest(profile));
                 Preferences.Save();
             }
             completeHandler?.Invoke();
@@ -126,20 +154,46 @@ public sealed partial class KelvoDeskProcessor : IMechanic
         return true;
     }
 
+    /// <summary>Asks whether a profile from another device is to take the place of this one.</summary>
+    public IEnumerator ServiceRoutine()
+    {
+        var isAnswered = false;
+        if (SyncExternalAccount(() => isAnswered = true))
+            while (!isAnswered)
+                yield return null;
+    }
+
     // Accounts of other services
 
     /// <param name="accountName">one of <see cref="AccountType"/></param>
     /// <param name="accountValue">the player's id there</param>
-    public void SetExternalProfile(string accountName, string accountValue) => KelvoDesk.Player?.SetExternalAccount(accountName, accountValue, answer =>
+    public void SetExternalProfile(string accountName, string accountValue)
     {
-        if (answer is not { Code: ResponseCode.Ok, StorageData: { Length: > 0 } data } || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
-            return;
-        _accountsToSync[accountName] = profile;
-        if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI) && !Windows.IsWanted(PageType.RewardPopup))
-            SyncExternalAccount(accountName, null);
-        else                                                    // in a level, a scene, or behind the gift for connecting
-            ServiceAssistant.main.ScheduleService();
-    });
+        Preferences.Delete(BoundKey + accountName);
+        Preferences.Delete(DeclinedKey);                        // who connects wants to be asked
+        BindExternalProfile(accountName, accountValue);
+    }
+
+    /// <summary>The server knows of the account, under the support id that the device has now.</summary>
+    public bool IsBound(string accountName) => Preferences.GetText(BoundKey + accountName) == KelvoDesk.SupportId;
+
+    public void BindExternalProfile(string accountName, string accountValue)
+    {
+        var supportId = KelvoDesk.SupportId;
+        KelvoDesk.Player?.SetExternalAccount(accountName, accountValue, answer =>
+        {
+            if (answer.Code != ResponseCode.Ok)
+                return;                                         // the next login tries again
+            Preferences.SetText(BoundKey + accountName, supportId);
+            Preferences.Save();
+            if (answer.StorageData is not { Length: > 0 } data || !Offer(accountName, data))
+                return;
+            if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI) && !Windows.IsWanted(PageType.RewardPopup))
+                SyncExternalAccount(accountName, null);
+            else                                                // in a level, a scene, or behind the gift for connecting
+                ServiceAssistant.main.ScheduleService();
+        });
+    }
 
     public void RemoveExternalProfile(string accountName) => KelvoDesk.Player?.RemoveExternalAccount(accountName, null);
 }

@@ -16,7 +16,7 @@ public static class Folders
     /// <summary>What must not be lost: the profile and the preferences.</summary>
     public static string Data
     {
-        get => data ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Program);
+        get => data ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Program);
         set => data = value;
     }
 

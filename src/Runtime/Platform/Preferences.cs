@@ -33,9 +33,9 @@ public static class Preferences
     public static float GetFloat(string key, float missing = 0) => Get(key, missing);
     public static string GetText(string key, string missing = "") => Get(key, missing);
 
-    public static void SetInt(string key, int value) => Set(key, JsonValue.Create(value));
-    public static void SetFloat(string key, float value) => Set(key, JsonValue.Create(value));
-    public static void SetText(string key, string value) => Set(key, JsonValue.Create(value));
+    public static void SetInt(string key, int value) => Set(key, value);
+    public static void SetFloat(string key, float value) => Set(key, value);
+    public static void SetText(string key, string value) => Set(key, value);
 
     public static void Delete(string key) => changed |= Values.Remove(key);
 
@@ -47,9 +47,10 @@ public static class Preferences
 
     static T Get<T>(string key, T missing) => Values[key] is JsonValue value && value.TryGetValue<T>(out var found) ? found : missing;
 
-    static void Set(string key, JsonValue? value)
+    /// <summary>Kept as it will be read at the next start: a whole number is a real one, too.</summary>
+    static void Set<T>(string key, T value)
     {
-        Values[key] = value;
+        Values[key] = JsonValue.Create(JsonSerializer.SerializeToElement(value));
         changed = true;
     }
 
@@ -92,20 +93,27 @@ public static class Preferences
         }
     }
 
-    /// <summary>Null when there is no such file, or it is damaged. Of a key that stands there twice the last counts.</summary>
+    /// <summary>
+    /// Null when there is no such file, or it is damaged. That shows in a text only when it is taken out, so all of them are now. Of a key
+    /// that stands there twice the last counts.
+    /// </summary>
     static JsonObject? Read(string file)
     {
-        if (SafeFile.Read(file) is not { } bytes)
-            return null;
         try
         {
+            if (SafeFile.Read(file) is not { } bytes)
+                return null;
             using var text = JsonDocument.Parse(bytes);
             var read = new JsonObject();
             foreach (var entry in text.RootElement.EnumerateObject())
+            {
+                if (entry.Value.ValueKind == JsonValueKind.String)
+                    entry.Value.GetString();
                 read[entry.Name] = JsonValue.Create(entry.Value.Clone());
+            }
             return read;
         }
-        catch (Exception error) when (error is JsonException or InvalidOperationException)
+        catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidDataException)
         {
             Log.Error($"{file} is damaged: {error.Message}");
             return null;

@@ -114,7 +114,7 @@ public sealed partial class KelvoStore
             MechanicsAssistant.main.analytics.SendBusinessEvent(marketItemPrices.GetValueOrDefault(product.id), product, _sourceType, receipt: transaction, signature: "");
             Purchase(product, isWanted);
         }
-        if (UserProfileUtils.TryWriteProfileOnDevice(Profile))
+        if (ProfileAssistant.main.TrySave())
             Platform.Finish(transaction);
         InvokeListeners(true, product);
     }
