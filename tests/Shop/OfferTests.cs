@@ -91,6 +91,7 @@ public class OfferTests : GameTest
     {
         StartOnMap();
         var basket = Offers.offers[0];
+        basket.activityParameters.startCondition = new() { type = ConditionType.LevelFinished, parameter = "11" };     // journeys go without
         Profile.CurrentLevel = 12;
         EventsAssistant.main.Event.LevelUnlocked.Invoke();
         Assert.Equal(ActivityState.Active, Offers.FindOfferState(basket.Guid));
