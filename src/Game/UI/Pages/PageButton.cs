@@ -6,7 +6,13 @@ public sealed class PageButton : Component
     public PageType page;
 
     /// <summary>Before the button's click is heard, in whose place the page may sound.</summary>
-    protected override void OnCreate() => Get<Button>()!.onClick.Add(Go);
+    protected override void OnCreate() => Get<Button>()!.onClick.Add(OnClick);
+
+    void OnClick()
+    {
+        if (Enabled)
+            Go();
+    }
 
     public void Go()
     {

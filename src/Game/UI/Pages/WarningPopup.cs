@@ -79,7 +79,7 @@ public sealed class WarningPopup : Component
             return;
         rabbit.State.Clear(0);
         rabbit.SetupPose();
-        rabbit.State.Set(0, "Window_ConnectionLost", loop: true);
+        rabbit.State.Set(0, Shown?.Message == Message.PaymentWaits ? "idle" : "Window_ConnectionLost", loop: true);
     }
 
     public void OnButton() => Shown?.IsDeclined = false;

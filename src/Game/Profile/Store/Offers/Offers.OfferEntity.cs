@@ -80,9 +80,7 @@ public sealed partial class Offers
         /// <summary>Shows the window now, or when the map is at rest.</summary>
         public void EnqueueOfferView(bool isMissclickClose)
         {
-            if (!IsForSale)
-                Features.activity.ActivateTimer(Parameters.id); // it passes by unseen
-            if (!IsForSale || OfferBaseUI.IsShown(offerParameters))
+            if (OfferBaseUI.IsShown(offerParameters))
                 return;
             if (_isShowView)
                 _isMissclickClose &= isMissclickClose;
@@ -95,8 +93,9 @@ public sealed partial class Offers
         public void ShowOfferView(bool isMissclickClose)
         {
             if (!isMissclickClose)
-                Features.activity.ActivateTimer(Parameters.id); // its time runs from here: the player has seen it
-            OfferBaseUI.Show(offerParameters, isMissclickClose);
+                Features.activity.ActivateTimer(Parameters.id); // its time runs from here: the player has seen it, or doesn't need it
+            if (IsForSale)
+                OfferBaseUI.Show(offerParameters, isMissclickClose);
         }
 
         /// <summary>Ends when the window has closed, and with it the one of a reward bought there.</summary>
@@ -105,8 +104,6 @@ public sealed partial class Offers
             if (!_isShowView)
                 yield break;
             _isShowView = false;
-            if (!IsForSale)
-                yield break;
             ShowOfferView(_isMissclickClose);
             yield return Windows.Closed(offerParameters.pageType, PageType.RewardPopup);
         }
