@@ -12,6 +12,9 @@ sealed class GenericCode(Assembly[] assemblies)
 {
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic;
 
+    /// <summary>Of a query and of what it sorts with. The rest is rare, and as much again as all that the game has itself.</summary>
+    static readonly string[] called = ["MoveNext", "ToArray", "ToList", "Compare", "Equals", "GetHashCode"];
+
     // Tables of an assembly, as the first byte of a token.
     const int References = 0x0a, Instances = 0x2b;
 
@@ -66,7 +69,7 @@ sealed class GenericCode(Assembly[] assemblies)
         // What a query makes is only called through interfaces.
         if (method is ConstructorInfo { IsStatic: false, DeclaringType: { IsVisible: false } type })
             foreach (var other in type.GetMethods(Own))
-                if (other.IsVirtual)
+                if (other.IsVirtual && called.Contains(other.Name))
                     Note(other);
     }
 
