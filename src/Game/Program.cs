@@ -25,6 +25,7 @@ public static class Program
                 Tell(Usage, arguments);
                 return 2;
             }
+            Device.CheckLibraries();
             using var trial = options.Level == null && options.Scene == null ? null : new Guest();
             if (options.Scene != null)
             {

@@ -27,9 +27,10 @@ public class DressUpTests : EventJourney
             var gold = Profile["gold"];
             WinLevels(Event.CurrentStage.stageDuration - 1);
             Frames(40);
-            Assert.Equal(PageType.LevelList, Page);
+            Assert.Equal((PageType.LevelList, "Menu"), (Page, AudioAssistant.main.currentTrack));
             Tap("DressUpWidget");
             WaitForPage(PageType.RabbitDressUpPopup);
+            Assert.Equal("DressUp", AudioAssistant.main.currentTrack);
             Frames(60);
             TakePicture($"dressup-{stage + 1}-nearly");
             Tap("RabbitDressUpPopup/Button");

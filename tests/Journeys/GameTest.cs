@@ -38,8 +38,10 @@ public abstract class GameTest : WorldTest
         var never = new Condition { not = true };
         features.dailyReward.minLevel = int.MaxValue;
         features.spinWheel.condition = features.tvBonus.startCondition = features.mood.activityParameters.startCondition = never;
-        foreach (var activity in features.offers.offers.Select(static one => one.activityParameters).Concat(features.gameEvents.events.Select(static one => one.activityParameters)))
-            activity.startCondition = never;
+        foreach (var offer in features.offers.offers)
+            if (offer.type != OfferParameters.Type.FirstDayOffer)
+                offer.activityParameters.startCondition = never;
+        features.gameEvents.events.ForEach(one => one.activityParameters.startCondition = never);
         features.episodeRaces.episodes.Clear();
         features.episodeRaces.Reload();
         features.returnBonuses.returnBonuses.Clear();

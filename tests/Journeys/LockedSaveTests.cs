@@ -50,6 +50,24 @@ public class LockedSaveTests : GameTest
         Assert.Equal(1, Profile.CurrentLevel);
     }
 
+    public static IEnumerable<TheoryDataRow<int>> Seeds => ServiceWindowsTests.Seeds;
+
+    /// <summary>Whatever is pressed at that moment, and however often the player looks away, the new game begins.</summary>
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void NobodyIsStuckBeforeTheNewGame(int seed)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Preferences.Save();
+        File.WriteAllText(Path.Combine(Folders.Data, "data.0"), "spilled tea");
+        Start();
+        var player = new Wanderer(seed);
+        for (var turn = 0; turn < 150 && Location.main == null; turn++)
+            player.Act();
+        Assert.True(Location.main != null, $"page {Page}: {player.Story}");
+        Assert.Single(Directory.GetFiles(Folders.Data, "*.unreadable-*"));
+    }
+
     [Fact]
     public void ASaveThatFailsIsToldOnce()
     {

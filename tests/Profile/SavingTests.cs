@@ -127,6 +127,19 @@ public class SavingTests : ProfileTest
         void Note(byte[] bytes) => told = bytes;
     }
 
+    /// <summary>The device's id lies among the preferences. One letter of it has lost a bit.</summary>
+    [Fact]
+    public void ADamagedNeighbourCostsNoSave()
+    {
+        UserProfileUtils.WriteProfileOnDevice(WithGold(5));
+        File.WriteAllBytes(Path.Combine(Folders.Data, "preferences.json"), [.. "{ \"DeviceId\": \"6b"u8, 0xB1, .. "\" }"u8]);
+        Preferences.Forget();
+        DeviceClock.Device = null;
+        using (new ExpectedErrors())
+            Assert.Equal(5, Read()["gold"]);
+        Assert.Empty(Directory.GetFiles(Folders.Data, "*.unreadable-*"));
+    }
+
     [Fact]
     public void AFailedSaveIsToldAndCostsNothing()
     {

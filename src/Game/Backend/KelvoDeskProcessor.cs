@@ -1,5 +1,3 @@
-using System.Text;
-
 namespace Lirra.Game;
 
 /// <summary>
@@ -12,9 +10,6 @@ public sealed partial class KelvoDeskProcessor : IMechanic, IService
     const int FirstLevelToKeep = 10;
 
     const string SkipKey = "RemoteProfileSkip_";
-
-    /// <summary>The garden that the player didn't want last: it may come again under another name.</summary>
-    const string DeclinedKey = "RemoteProfileDeclined";
 
     /// <summary>For which support id the server has confirmed the account of another service.</summary>
     const string BoundKey = "ExternalAccount_";
@@ -30,6 +25,9 @@ public sealed partial class KelvoDeskProcessor : IMechanic, IService
 
     /// <summary>Profiles that the player is to be asked about, by the name of where they come from.</summary>
     readonly Dictionary<string, UserProfile> _accountsToSync = [];
+
+    /// <summary>How the server calls the saves among them that came for an account of another service: logins bring them by that name.</summary>
+    readonly Dictionary<string, string> savesOfAccounts = [];
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;
 
@@ -115,21 +113,15 @@ public sealed partial class KelvoDeskProcessor : IMechanic, IService
 
     void ProcessStorage()
     {
-        if (KelvoDesk.Storage is not { HasRemoteStorage: true, Key: var key } storage || _accountsToSync.ContainsKey(key) || Preferences.GetInt(SkipKey + key) > 0)
+        if (KelvoDesk.Storage is not { HasRemoteStorage: true, Key: var key } storage || _accountsToSync.ContainsKey(key) || IsDeclined(key))
             return;
-        Offer(key, [.. storage.GetStorageData()]);              // reading deciphers in place
+        if (UserProfileUtils.ReadProfileFromMemory([.. storage.GetStorageData()]) is { } profile)       // reading deciphers in place
+            _accountsToSync.Add(key, profile);
     }
 
-    /// <returns>whether there is something to ask the player about</returns>
-    bool Offer(string accountName, byte[] data)
-    {
-        if (UserProfileUtils.ReadProfileFromMemory(data) is not { } profile || Digest(profile) == Preferences.GetText(DeclinedKey))
-            return false;
-        _accountsToSync[accountName] = profile;
-        return true;
-    }
+    static bool IsDeclined(string key) => Preferences.GetInt(SkipKey + key) > 0;
 
-    static string Digest(UserProfile profile) => KelvoUtils.CalculateMD5(Encoding.UTF8.GetBytes(profile.DescribeGarden()));
+    static void Decline(string key) => Preferences.SetInt(SkipKey + key, 1);
 
     /// <summary>Offers a profile from elsewhere, if one waits.</summary>
     /// <returns>whether the player is asked; the handler is told when that is over</returns>
@@ -145,8 +137,9 @@ public sealed partial class KelvoDeskProcessor : IMechanic, IService
                 ProfileAssistant.main.ContinueWith(profile);
             else
             {
-                Preferences.SetInt(SkipKey + accountName, 1);
-                Preferences.SetText(DeclinedKey, Digest(profile));
+                Decline(accountName);
+                if (savesOfAccounts.Remove(accountName, out var key))
+                    Decline(key);
                 Preferences.Save();
             }
             completeHandler?.Invoke();
@@ -170,14 +163,14 @@ public sealed partial class KelvoDeskProcessor : IMechanic, IService
     public void SetExternalProfile(string accountName, string accountValue)
     {
         Preferences.Delete(BoundKey + accountName);
-        Preferences.Delete(DeclinedKey);                        // who connects wants to be asked
-        BindExternalProfile(accountName, accountValue);
+        BindExternalProfile(accountName, accountValue, isWanted: true);
     }
 
     /// <summary>The server knows of the account, under the support id that the device has now.</summary>
     public bool IsBound(string accountName) => Preferences.GetText(BoundKey + accountName) == KelvoDesk.SupportId;
 
-    public void BindExternalProfile(string accountName, string accountValue)
+    /// <param name="isWanted">the player has just connected, and may want what was declined before</param>
+    public void BindExternalProfile(string accountName, string accountValue, bool isWanted = false)
     {
         var supportId = KelvoDesk.SupportId;
         KelvoDesk.Player?.SetExternalAccount(accountName, accountValue, answer =>
@@ -186,8 +179,11 @@ public sealed partial class KelvoDeskProcessor : IMechanic, IService
                 return;                                         // the next login tries again
             Preferences.SetText(BoundKey + accountName, supportId);
             Preferences.Save();
-            if (answer.StorageData is not { Length: > 0 } data || !Offer(accountName, data))
+            if (!isWanted && (IsDeclined(answer.StorageKey) || _accountsToSync.ContainsKey(answer.StorageKey)))
+                return;                                         // the login has brought it, too
+            if (answer.StorageData is not { Length: > 0 } data || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
                 return;
+            (_accountsToSync[accountName], savesOfAccounts[accountName]) = (profile, answer.StorageKey);
             if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI) && !Windows.IsWanted(PageType.RewardPopup))
                 SyncExternalAccount(accountName, null);
             else                                                // in a level, a scene, or behind the gift for connecting

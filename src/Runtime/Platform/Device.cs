@@ -100,6 +100,14 @@ public static class Device
         static string? Text(byte* text) => Marshal.PtrToStringUTF8((nint)text);
     }
 
+    /// <summary>Without this one .NET ends the program on the spot, and says so only in a terminal.</summary>
+    /// <exception cref="DllNotFoundException">tells what to install</exception>
+    public static void CheckLibraries()
+    {
+        if (OperatingSystem.IsLinux() && !new[] { "libssl.so.3", "libssl.so.1.1", "libssl.so" }.Any(static name => NativeLibrary.TryLoad(name, out _)))
+            throw new DllNotFoundException("The library OpenSSL is missing. Install it, on Debian and Ubuntu with: apt install openssl");
+    }
+
     /// <summary>The screen dims and locks as the player set the device up to.</summary>
     public static void FollowSleepSetting() => SDL3.SDL_EnableScreenSaver();
 

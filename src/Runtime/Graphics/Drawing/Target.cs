@@ -35,6 +35,18 @@ sealed class Target : IDisposable
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
     }
 
+    /// <summary>Copies parts of it to the same places in the window.</summary>
+    public void Show(List<Area> parts)
+    {
+        var gl = Card.Gl;
+        gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
+        gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
+        foreach (var part in parts)
+            gl.BlitFramebuffer(part.Left, part.Bottom, part.Right, part.Top, part.Left, part.Bottom, part.Right, part.Top,
+                ClearBufferMask.ColorBufferBit, BlitFramebufferFilter.Nearest);
+        gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
     public unsafe Picture Read()
     {
         Use();

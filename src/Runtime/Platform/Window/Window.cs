@@ -23,7 +23,7 @@ public static unsafe class Window
     static readonly Pace pace = new();
     static long lastFrame, due, sharpUntil;
     static volatile bool isClosing;
-    static bool needsPicture, isInFrame;
+    static bool needsPicture, isInFrame, isTouched;
 
     public static bool IsOpen => context != null;
 
@@ -45,10 +45,11 @@ public static unsafe class Window
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
     public static void Tell(string title, string text)
     {
-        var lines = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();      // not every system breaks them
+        if (OperatingSystem.IsLinux())      // the others break lines themselves
+            text = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();
         try
         {
-            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, lines, null);
+            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
         }
         catch (DllNotFoundException)
         {
@@ -75,8 +76,7 @@ public static unsafe class Window
             SDL3.SDL_GL_SetSwapInterval(1);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
-            Card.Fill(background);
-            context.Show();
+            context.Begin(background);
             SetIcon(Assets.Sprite(icon));
             Drawing.IsShown = true;
             try
@@ -103,6 +103,8 @@ public static unsafe class Window
 
     static void SetIcon(Sprite sprite)
     {
+        if (OperatingSystem.IsMacOS())
+            return;                     // the app's own is larger
         using var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
         fixed (byte* at = pixels.Pixels)
         {
@@ -140,8 +142,10 @@ public static unsafe class Window
     static void Listen()
     {
         SDL_Event happened;
+        isTouched = false;
         while (SDL3.SDL_PollEvent(&happened))
         {
+            isTouched = true;
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
@@ -195,9 +199,10 @@ public static unsafe class Window
         Frame.Run(seconds);
         if (Drawing.HasChanged || needsPicture)
         {
-            Drawing.Show(Screen.Width, Screen.Height);
-            context!.Show();
+            Drawing.Show(Screen.Width, Screen.Height, onlyChanges: context!.KeepsPicture && !needsPicture);
+            context.Show();
         }
+        pace.Note(seconds, Drawing.Movement, isTouched);
         needsPicture = false;
         isInFrame = false;
     }
@@ -207,7 +212,13 @@ public static unsafe class Window
     {
         var now = Now;
         due += (long)(1e9 * pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9));
-        if (due > now)
+        if (due > now && pace.IsCalm)
+        {
+            // Whoever touches something doesn't wait, and gets all frames from now on.
+            if (SDL3.SDL_WaitEventTimeout(null, (int)((due - now) / 1_000_000)))
+                due = Now;
+        }
+        else if (due > now)
             SDL3.SDL_DelayPrecise((ulong)(due - now));
         else
             due = now;
