@@ -207,6 +207,8 @@ public class FirstLevelsTest : GameTest
             var isThrough = Clock.FrameCount < end;
             stations.Add(Page);
             var (gold, level, lifes) = (Profile["gold"], Profile.CurrentLevel, Profile["life"]);
+            if (Session is not { isPlaying: true, IsAnyMove: true })
+                lifes = 5;                                      // a level without a move costs nothing
             var isJustWon = level == 1 && Session is { isPlaying: true, reachedTheTarget: true };
             wins += isJustWon ? 1 : 0;
             if (isCrash)

@@ -77,6 +77,7 @@ public class ServerTests : GameTest
         try
         {
             StartOnMap();
+            MechanicsAssistant.main.offers.offers[0].activityParameters.startCondition = new() { not = true };
             foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Finishing), (5, ActivityState.Completed), (41, ActivityState.Completed), (42, ActivityState.Active) })
             {
                 LeaveTheWindow();

@@ -88,13 +88,16 @@ public sealed partial class StoreOrientation
 
     IEnumerator ShowGoldRoutine()
     {
-        if (scrollRect is { Content: { } content } list && FirstPlace(content) is var end && list.Position is var start)
+        if (scrollRect is { Content: { } content } list)
+        {
+            var (start, end) = (list.Position, PlaceOfItems(list, content));
             for (var t = 0f; t < 1;)
             {
                 t = Math.Min(1, t + Clock.Delta / 0.35f);
                 list.Position = Vector2.Lerp(start, end, EasingFunctions.easeOutCubic(t));
                 yield return null;
             }
+        }
         foreach (var lot in _lotsSimple.FindAll(static lot => lot.Object.IsActiveInTree))
         {
             lot.glintEffect?.Play();
@@ -103,15 +106,14 @@ public sealed partial class StoreOrientation
         }
     }
 
-    /// <summary>Where the single lots stand at the list's beginning.</summary>
-    Vector2 FirstPlace(Box content)
+    /// <summary>The position that shows the single lots where the packs, which come first, are seen otherwise.</summary>
+    Vector2 PlaceOfItems(ScrollView list, Box content)
     {
         var (items, first) = (itemsContainer.Box!, packsContainer.Box!);
-        // The packs lie before them, in the same line.
-        var hidden = content.Size - scrollRect!.Object.Box!.Size;
+        var hidden = Vector2.Max(Vector2.One, content.Size - list.Object.Box!.Size);
         return orientation == Orientation.Portrait
-            ? new(scrollRect.Position.X, 1 - Math.Clamp((Top(first) - Top(items)) / Math.Max(1, hidden.Y), 0, 1))
-            : new(Math.Clamp((Left(items) - Left(first)) / Math.Max(1, hidden.X), 0, 1), scrollRect.Position.Y);
+            ? new(list.Position.X, 1 - Math.Clamp((Top(first) - Top(items)) / hidden.Y, 0, 1))
+            : new(Math.Clamp((Left(items) - Left(first)) / hidden.X, 0, 1), list.Position.Y);
 
         static float Top(Box box) => box.Object.LocalPosition.Y + box.Rect.Max.Y;
         static float Left(Box box) => box.Object.LocalPosition.X + box.Rect.Min.X;
