@@ -107,6 +107,32 @@ public class RoundWorldTests : GameTest
         Assert.Equal((PageType.LevelStartPopup, First + 7), (Page, LevelProfileUtils.Current!.levelNumber));
     }
 
+    /// <summary>People go round the back in the middle of a sentence, whoever they talk with.</summary>
+    [Fact]
+    public void TheWorldMayTurnWhileTheyTalk()
+    {
+        StartOnStand(3);
+        var warnings = new List<string>();
+        void Note(LogLevel level, string line) => warnings.Add(line);
+        Log.Written += Note;
+        var random = new Random(5);
+        for (var i = 0; i < 400; i++)
+        {
+            if (random.Next(3) == 0)
+                World.progress = random.NextSingle() * 0.1f;
+            if (random.Next(10) == 0)
+                MechanicsAssistant.main.dialogues.OnLevelWon();
+            var people = World.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one is not TalkingPlayer);
+            if (people.Count > 0)
+                Tap(View.ToScreen(people[random.Next(people.Count)].Get<Collider>()!.Bounds.Center));
+            if (Page != PageType.LevelList && CPanel.uiAnimation == 0)
+                UIAssistant.main.ShowPage(PageType.LevelList);
+            Frames(random.Next(40));
+        }
+        Log.Written -= Note;
+        Assert.DoesNotContain(warnings, static line => line.Contains("routine can't start"));
+    }
+
     /// <summary>Two slices are on at a time, half of them behind the view and half ahead.</summary>
     [Theory]
     [InlineData(0, "0 1")]

@@ -56,15 +56,83 @@ public class DialogueTests : GameTest
         Assert.Equal([false, true, true], neighbours.Select(static bubble => bubble.Object.IsActive));
     }
 
+    /// <summary>What is read in bubbles, line by line, by somebody who leaves all windows.</summary>
+    static List<string> Listen(int seconds)
+    {
+        var heard = new List<string>();
+        for (var i = 0; i < seconds * 30; i++)
+        {
+            Frames(1);
+            if (Page != PageType.LevelList && CPanel.uiAnimation == 0)
+                UIAssistant.main.ShowPage(PageType.LevelList);
+            foreach (var bubble in ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>())
+                if (!heard.Contains(bubble.bubble.message.Text))
+                    heard.Add(bubble.bubble.message.Text);
+        }
+        return heard;
+    }
+
+    static string[] Lines(Dialogues.DialogueParameters dialogue) => [.. dialogue.quotes.Select(static quote => quote.quoteText.GetLocalizedString())];
+
+    public static TheoryData<string> Scenes
+    {
+        get
+        {
+            ComponentClasses.Include(typeof(Program).Assembly);
+            return [.. Assets.TemplateNames.Where(static name => name != "Cutscene" && Assets.TemplateHas<PlayableActivator>(name))];
+        }
+    }
+
+    /// <summary>On a high screen, which shows little of the map, and although the win was to be talked about as well.</summary>
+    [Theory]
+    [MemberData(nameof(Scenes))]
+    public void WhatASceneLeavesToSayIsHeard(string scene)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        foreach (var lesson in Lessons.All())
+            Profile.SetTutorialDone(lesson.Name);
+        var place = Path.GetFileNameWithoutExtension(Assets.Files("scenes", "*.xml").First(path => File.ReadAllText(path).Contains($"template=\"{scene}\"")));
+        var own = Assets.Template(scene).Get<PlayableActivator>()!;
+        Profile.CurrentLevel = own.eventType == PlayableActivator.EventType.PassLevel ? own.value + 1 : LocationsAssistant.main.GetLocationInfo(place)!.profiles[0].levelNumber;
+        Profile.PlayableScheduled = scene;
+        Profile.GetLocation(place).playables.AddRange(Assets.TemplateNames.Where(name => name != scene && Assets.TemplateHas<PlayableActivator>(name)));
+        WaitUntil(() => Talk.HasSubscriber("lirra"), "people are there");
+        (Talk.cooldownMin, Talk.cooldownMax) = (1000, 1000);
+        var talk = Talk.allDialogues.Find(one => one.dialogueEventsSettings.Exists(setting => setting.cutsceneNames.Contains(scene)))!;
+        Talk.BeginDialogue(Talk.allDialogues.Find(one => one != talk && one.participants.Exists(talk.participants.Contains) && Talk.HasAllParticipantsFor(one))!, Dialogues.DialogueEvent.LevelComplete);
+        for (var i = 0; i < 900 && !PlayableActivator.IsAnyActive; i++)
+            Frames(1);
+        PlayableActivator.GetActivePlayable()!.SkipPlayable();
+        Assert.Equal(Lines(talk), Listen(40));
+    }
+
+    /// <summary>Their answers would be missing. Of what was begun all the same one hears those who are there.</summary>
     [Fact]
-    public void NobodyTalksWithPeopleWhoAreOutOfSight()
+    public void NobodyBeginsToTalkWithPeopleWhoAreOutOfSight()
     {
         StartQuietly();
         Location.main!.Get<ParallaxController>()!.scrollHorizontal = 1;
         Frames(2);
+        var talk = Talk.allDialogues.Find(static one => one.Guid == "garden_2")!;
+        talk.dialogueEventsSettings.Add(new() { dialogueEvent = Dialogues.DialogueEvent.Idle });
+        Assert.DoesNotContain(talk, Talk.GetCharacterEventDialogues(Who("lirra"), Dialogues.DialogueEvent.Idle));
         Begin("garden_2");
+        Assert.Equal([Lines(talk)[1]], Listen(12));
+    }
+
+    /// <summary>Neither the idle nor those who have something to say interrupt; only the player does.</summary>
+    [Fact]
+    public void OneConversationAtATime()
+    {
+        StartQuietly();
+        Begin("garden_3");
         Frames(30);
-        Assert.Equal(("", false), (Speakers, Who("lirra").IsInTheProcessOfDialogue()));
+        (Talk.cooldownMin, Talk.cooldownMax) = (1, 1);
+        Who("tirelle").ResetIdleState();
+        Begin("garden_2");
+        var heard = Listen(36);
+        Assert.Equal([.. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_3")!), .. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_2")!)], heard.Take(6));
     }
 
     [Fact]

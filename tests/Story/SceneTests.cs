@@ -52,9 +52,13 @@ public class SceneTests : GameTest
         Frames(3);
         Assert.True(PlayableActivator.GetActivePlayable() == activator && PlayerController.main!.IsCutsceneMode());
         scene.Time = scene.Length - 0.2f;
-        Frames(10);
+        Frames(2);
+        Assert.True(PlayableActivator.IsWatched(name) && activator.IsPlayableEnabled, "the map is already as the scene leaves it");
+        Frames(8);
         Assert.False(scene.IsPlaying);
+        var view = Location.main.mainCamera.View.Center;
         Settle();
+        Assert.True(Vector3.Distance(view, Location.main.mainCamera.View.Center) < 0.01f, "the camera stays where the scene has left it");
         var order = Order();
         Assert.False(activator.IsPlayableEnabled);
 
@@ -135,6 +139,25 @@ public class SceneTests : GameTest
         var called = false;
         Assert.False(PlayableActivator.PlayActivator(PlayableActivator.EventType.PassLevel, () => called = true));
         Assert.True(called && PlayableActivator.IsPlayableWatched("Nobody"));
+    }
+
+    [Fact]
+    public void TheCameraGoesAllTheWayToWhomItFollows()
+    {
+        StartOnMap();
+        var stage = new GameObject("Follows") { IsActive = false };
+        stage.SetParent(Location.main!.Object);
+        var director = stage.Add<Director>();
+        (director.space, director.shots) = ("Map", [new()
+        {
+            frames = 90,
+            clips = [new ParallaxCamera { until = 10, center = new(700, 800), extents = new(140, 140) },
+                new ParallaxCamera { from = 10, at = "Brindo", targetType = ParallaxCameraTargetType.Object, extents = new(140, 140) }],
+        }]);
+        stage.IsActive = true;
+        director.Play();
+        Frames(80);
+        Assert.Equal(GameObject.Find("Brindo")!.Position.X, Location.main.mainCamera.Object.Position.X, 0.02f);
     }
 
     [Theory]

@@ -56,7 +56,7 @@ public sealed partial class PlayerController
             }
             world.boundsConstraints |= IWorldController.BoundsConstraints.Top;
             if (_winAnimationState == CloseUp.Ending)
-                yield return GoBack(world, camera);
+                yield return GoBack(world, camera, playerCollider.Bounds.Center);
         }
         finally
         {
@@ -81,7 +81,7 @@ public sealed partial class PlayerController
         ServiceAssistant.main.SetSharedWorldInputState(false, WinTag);
         try
         {
-            yield return GoBack(world, camera);
+            yield return GoBack(world, camera, playerCollider.Bounds.Center + Above);
         }
         finally
         {
@@ -91,10 +91,10 @@ public sealed partial class PlayerController
         }
     }
 
-    IEnumerator GoBack(IWorldController world, Camera camera)
+    static IEnumerator GoBack(IWorldController world, Camera camera, Vector3 place)
     {
         var zoom = world.ReferenceZoom;
-        var (start, end) = (camera.Object.Position, world.GetCameraPosition(playerCollider.Bounds.Center, 1));
+        var (start, end) = (camera.Object.Position, world.GetCameraPosition(place, 1));
         world.IsBoundsChecking = false;
         for (var t = 0f; t < 1;)
         {

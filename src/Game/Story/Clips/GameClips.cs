@@ -54,6 +54,12 @@ public sealed class UIControl : OnceClip
     }
 }
 
+/// <summary>From here on the map is as the scene leaves it for good.</summary>
+public sealed class MapAfterwards : OnceClip
+{
+    protected override void Act() => PlayableActivator.GetActivePlayable()?.ShowAsWatched();
+}
+
 /// <summary>Something for the player in the middle of a scene.</summary>
 public sealed class RewardControl : OnceClip
 {

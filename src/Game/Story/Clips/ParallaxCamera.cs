@@ -84,11 +84,7 @@ public sealed class ParallaxCamera : TimelineClip
             return;
         before = (world.ReferenceZoom, Flat(camera!.Object.Position));
         if (world is ParallaxController flat)
-        {
             flatBefore = (flat.scrollConstraints, flat.constraintPaddingTop);
-            // Scenes look up to the picture's edge, into the sky that the map's bars would cover.
-            flat.constraintPaddingTop = 0;
-        }
     }
 
     protected override void Begin()
@@ -105,6 +101,9 @@ public sealed class ParallaxCamera : TimelineClip
             return;
         Fade();
         world.boundsConstraints = boundsConstraints;
+        // Scenes look up to the picture's edge, into the sky that the map's bars would cover.
+        if (world is ParallaxController flat)
+            flat.constraintPaddingTop = targetType == ParallaxCameraTargetType.PlayerOrigin ? flatBefore.Top : 0;
         var t = easing?.Evaluate(Share) ?? Share * Share * (3 - 2 * Share);
         var final = MathF.Max(1, Zoom(finalZoomType, finalZoomValue, extents));
         var start = startExtents != null || isZoomingAnimation ? MathF.Max(1, Zoom(startZoomType, startZoomValue, startExtents ?? extents)) : final;

@@ -24,7 +24,7 @@ public sealed class BubbleControl : TimelineClip
 
     protected override void Step() => Bubbles.Place(obj, Target, offset, Director);
 
-    protected override void End(bool cut) => Bubbles.Remove(ref obj, withAnimation: !cut);
+    protected override void End(bool cut) => Bubbles.Remove(ref obj, withAnimation: !cut && !Director.IsJumping);
 }
 
 /// <summary>A line of the scene: as a subtitle with its speaker's name, or in a bubble over an object. A tap goes on to its end.</summary>
@@ -102,7 +102,7 @@ public sealed class SubtitleControl : TimelineClip
     protected override void End(bool cut)
     {
         if (customTargetBubble != "")
-            Bubbles.Remove(ref playableBubble, hideWithAnimation && !cut);
+            Bubbles.Remove(ref playableBubble, hideWithAnimation && !cut && !Director.IsJumping);
         else if (active)
             SubtitlesPopup.Hide(immediate: cut || !hideWithAnimation);
         active = false;

@@ -23,8 +23,10 @@ public sealed partial class Dialogues
         => GetCharacterEventDialogues(character, dialogueEvent).FindAll(dialogue => dialogue.dialogueEventsSettings.Exists(
             setting => setting.NamesFor(dialogueEvent).Contains(parameter) && SatisfiesConditions(setting.eventConditions)));
 
+    /// <summary>What happens before the player's eyes is talked about by those who are in sight; after a level nobody is yet.</summary>
     public List<DialogueParameters> FilterDialogues(List<DialogueParameters> dialogues, DialogueEvent dialogueEvent)
-        => dialogues.FindAll(dialogue => IsAllParticipantsReady(dialogue.participants) && SatisfiesConditions(dialogue, dialogueEvent));
+        => dialogues.FindAll(dialogue => IsAllParticipantsReady(dialogue.participants) && SatisfiesConditions(dialogue, dialogueEvent)
+            && (dialogueEvent is not (DialogueEvent.Idle or DialogueEvent.Tapped) || AreAllInSight(dialogue)));
 
     public bool IsAllParticipantsReady(List<string> participants) => participants.TrueForAll(id => GetSubscriber(id)?.IsReadyToStartDialogue() == true);
 

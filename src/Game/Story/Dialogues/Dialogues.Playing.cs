@@ -6,8 +6,14 @@ public sealed partial class Dialogues
     /// <summary>Dialogues that a script shows, and whether it wants the next line.</summary>
     readonly Dictionary<string, bool> _forcedDialogues = [];
 
-    /// <summary>What is being said now.</summary>
-    readonly List<DialogueParameters> talking = [];
+    /// <summary>A dialogue that was picked. It waits for the map and for a word edgeways, and whoever interrupts it takes it off the list.</summary>
+    sealed class Conversation(DialogueParameters dialogue)
+    {
+        public readonly DialogueParameters Dialogue = dialogue;
+        public bool HasBegun;
+    }
+
+    readonly List<Conversation> conversations = [];
 
     /// <summary>The map is quietly on the screen.</summary>
     public bool IsLocationSpectatingMode()
@@ -24,17 +30,19 @@ public sealed partial class Dialogues
 
     public IEnumerator DialogueRoutine(DialogueParameters dialogue, DialogueEvent dialogueEvent)
     {
-        talking.Add(dialogue);
+        if (dialogueEvent == DialogueEvent.Tapped)
+            End(static other => other.HasBegun);                // who is spoken to answers at once
+        var conversation = new Conversation(dialogue);
+        conversations.Add(conversation);
         foreach (var character in Present(dialogue))
         {
             character.OnBeginDialogue(dialogueEvent);
             character.KeepQuotesInViewport(dialogue.keepQuotesInViewport);
         }
-        while (!IsLocationSpectatingMode())
-            yield return null;
-        foreach (var quote in AreAllInSight(dialogue) ? dialogue.quotes.ToArray() : [])
+        yield return WaitForItsTurn(conversation);
+        foreach (var quote in dialogue.quotes.ToArray())
         {
-            if (!talking.Contains(dialogue) || !IsLocationSpectatingMode() || GetSubscriber(quote.talkerId) is not { } speaker)
+            if (!conversations.Contains(conversation) || !IsLocationSpectatingMode() || GetSubscriber(quote.talkerId) is not { } speaker)
                 break;
             speaker.Talk(quote, DialogueControlType.Internal);
             foreach (var listener in Present(dialogue))
@@ -50,18 +58,39 @@ public sealed partial class Dialogues
             if (PlayableActivator.IsAnyActive)
                 break;
         }
-        if (talking.Remove(dialogue))
+        if (conversations.Remove(conversation))
             foreach (var character in Present(dialogue))
                 character.OnEndDialogue();
     }
 
-    /// <summary>Somebody is spoken to: the dialogue in which they take part ends, and all its speakers are free at once.</summary>
-    public void Interrupt(ITalkingCharacter character)
+    /// <summary>Until the map is quiet, its view stands, so that who is in sight stays there, and the others have finished.</summary>
+    IEnumerator WaitForItsTurn(Conversation conversation)
     {
-        foreach (var dialogue in talking.FindAll(one => one.participants.Contains(character.Guid)))
+        var (view, before) = (View, default(Vector4));
+        while (conversations.Contains(conversation)
+            && (!IsLocationSpectatingMode() || Vector4.Distance(view, before) > Standstill || conversations.Exists(static other => other.HasBegun)))
         {
-            talking.Remove(dialogue);
-            foreach (var participant in Present(dialogue))
+            yield return null;
+            (view, before) = (View, view);
+        }
+        conversation.HasBegun = true;
+    }
+
+    /// <summary>World units in a frame, at which nobody sees the camera move.</summary>
+    const float Standstill = 0.005f;
+
+    /// <summary>What the map's camera shows; a round world turns before it.</summary>
+    static Vector4 View => Location.main is { } map ? new(map.mainCamera.Object.Position, 100 * (map.Get<RoundWorldController>()?.progress ?? 0)) : default;
+
+    /// <summary>Somebody is spoken to: the dialogue in which they take part ends, and all its speakers are free at once.</summary>
+    public void Interrupt(ITalkingCharacter character) => End(one => one.Dialogue.participants.Contains(character.Guid));
+
+    void End(Predicate<Conversation> which)
+    {
+        foreach (var one in conversations.FindAll(which))
+        {
+            conversations.Remove(one);
+            foreach (var participant in Present(one.Dialogue))
                 participant.Interrupt();
         }
     }

@@ -81,12 +81,18 @@ public sealed partial class Dialogues : IMechanic
             RefreshPossibleDialogues();
     }
 
+    /// <summary>Of two with the same id, as who has moved for good, the one who is there now.</summary>
     public ITalkingCharacter? GetSubscriber(string id)
     {
+        ITalkingCharacter? first = null;
         foreach (var character in _possibleDialogues.Keys)
-            if (character.Guid == id)
+            if (character.Guid != id)
+                continue;
+            else if (character is not TalkingCharacter { Object.IsActiveInTree: false })
                 return character;
-        return null;
+            else
+                first ??= character;
+        return first;
     }
 
     public bool HasSubscriber(string id) => GetSubscriber(id) != null;
@@ -135,14 +141,23 @@ public sealed partial class Dialogues : IMechanic
             OnDialogueEvent(DialogueEvent.GotInventoryItem, receivedItemName);
     }
 
-    public void OnCutsceneFinished(string cutsceneName) => OnDialogueEvent(DialogueEvent.CustsceneFinished, cutsceneName);
+    /// <summary>What was to be said about the win has waited behind the scene; it yields to what there is to say now.</summary>
+    public void OnCutsceneFinished(string cutsceneName)
+    {
+        if (allDialogues.Exists(dialogue => dialogue.dialogueEventsSettings.Exists(setting => setting.cutsceneNames.Contains(cutsceneName))))
+            End(static one => !one.HasBegun);
+        OnDialogueEvent(DialogueEvent.CustsceneFinished, cutsceneName);
+    }
+
     public void OnTapped(string tappedObjectName) => OnDialogueEvent(DialogueEvent.Tapped, tappedObjectName);
 
-    /// <summary>Somebody has stood about for long enough.</summary>
+    /// <summary>Somebody has stood about for long enough. While others talk they think of something else.</summary>
     public void OnCharacterIdle(ITalkingCharacter character)
     {
         Subscribe(character);
-        if (_possibleDialogues[character].Count > 0)
+        if (_possibleDialogues.Keys.Any(static one => one.IsInTheProcessOfDialogue()))
+            character.ResetIdleState();
+        else if (_possibleDialogues[character].Count > 0)
             BeginRandomDialogue(GetCharacterEventDialogues(character, DialogueEvent.Idle), DialogueEvent.Idle);
     }
 

@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>The speech bubble of somebody on the map: at the upper corner of the figure that looks to the middle of the screen.</summary>
-public sealed class QuoteBubble : Component
+public sealed partial class QuoteBubble : Component
 {
     public enum Mode { Anchored = 0, Unanchored = 1 }
 
@@ -13,6 +13,9 @@ public sealed class QuoteBubble : Component
         public Label message = null!;
         public string showAnimationId = "", hideAnimationId = "";
     }
+
+    /// <summary>Units from the edge within which small bubbles are always there.</summary>
+    const float Usual = 30;
 
     static readonly List<QuoteBubble> open = [];
 
@@ -26,6 +29,7 @@ public sealed class QuoteBubble : Component
     ClipPlayer? _animation;
     bool _keepInViewport, _showing, _hiding;
     int _posModifier = 1;
+
     Mode _currentMode;
 
     static Camera? UiCamera => Camera.Main;
@@ -36,7 +40,7 @@ public sealed class QuoteBubble : Component
     public void SetOffset(Vector3 offset) => _offset = offset;
     public void KeepInViewport(bool keep) => _keepInViewport = keep;
 
-    protected override void OnCreate() => _animation = Get<ClipPlayer>();
+    protected override void OnCreate() => (_animation, widest) = (Get<ClipPlayer>(), bubble.content.Box!.SizeDelta.X);
 
     protected override void OnEnable()
     {
@@ -55,7 +59,9 @@ public sealed class QuoteBubble : Component
     {
         Object.IsActive = true;
         bubble.message.Text = message;
+        Narrow();
         Canvas.UpdateAll();
+        StandAside();
         Realign();
         foreach (var older in open.Where(Covers).ToArray())
             older.Hide(false);
@@ -149,18 +155,28 @@ public sealed class QuoteBubble : Component
                 _currentMode = Mode.Unanchored;
             else if (_currentMode == Mode.Unanchored)
                 (_currentMode, _posModifier) = (Mode.Anchored, GetPosModifier());
-        var place = map.ToScreen(GetAnchoredPos(bounds));
         var size = GetActualSize();
-        if (_keepInViewport)
-        {
-            var edge = MechanicsAssistant.main.dialogues.bubbleScreenEdgeOffset / 100 * new Vector2(Screen.Width, Screen.Height);
-            place = new(Within(place.X, edge.X + size.X / 2, Screen.Width - size.X / 2 - edge.X), Within(place.Y, edge.Y, Screen.Height - size.Y - edge.Y));
-        }
+        var place = PlaceOnScreen(map, bounds, size);
         Object.Position = screen.ToWorld(place, Object.Position.Z);
         Object.LocalPosition = Object.LocalPosition with { Z = 0 };
         var way = map.ToScreen(_holder!.Position) - screen.ToScreen(bubble.content.Position);
+        var unit = size.X / MathF.Max(1, bubble.content.Box!.Rect.Width);
         foreach (var small in smallBubbles)
+        {
+            // The further ones only bridge the gap to a talker over whom it hangs higher.
+            small.Object.IsActive = small.extent <= Usual || small.extent * unit < lift;
             small.Evaluate(way, size);
+        }
+    }
+
+    /// <summary>Of the body's lower middle, in pixels.</summary>
+    Vector2 PlaceOnScreen(Camera map, Bounds bounds, Vector2 size)
+    {
+        var place = map.ToScreen(GetAnchoredPos(bounds)) + new Vector2(0, lift);
+        if (!_keepInViewport)
+            return place;
+        var edge = MechanicsAssistant.main.dialogues.bubbleScreenEdgeOffset / 100 * new Vector2(Screen.Width, Screen.Height);
+        return new(Within(place.X, edge.X + size.X / 2, Screen.Width - size.X / 2 - edge.X), Within(place.Y, edge.Y, Screen.Height - size.Y - edge.Y));
     }
 
     /// <summary>In the middle where both ends can't be kept.</summary>

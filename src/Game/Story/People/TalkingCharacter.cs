@@ -189,7 +189,8 @@ public class TalkingCharacter : Component, ITalkingCharacter
     public void Listen(Dialogues.ListenAction? listenAction)
     {
         _listenRoutine?.Stop();
-        _listenRoutine = listenAction == null ? null : StartRoutine(ListenRoutine(listenAction));
+        // Who is round the back of a round world only hears it.
+        _listenRoutine = listenAction == null || !Object.IsActiveInTree ? null : StartRoutine(ListenRoutine(listenAction));
     }
 
     IEnumerator ListenRoutine(Dialogues.ListenAction action)

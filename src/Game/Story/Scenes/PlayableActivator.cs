@@ -68,7 +68,7 @@ public sealed partial class PlayableActivator : Component
     readonly List<Canvas> locked = [];
     Director? _director;
     Action? onPlayableFinished;
-    bool _binded, _musicBinded, _isQuitting, _isSkipping, _isFirstLaunch, isStarting;
+    bool _binded, _musicBinded, _isQuitting, _isSkipping, _isFirstLaunch, isStarting, isShownAsWatched;
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;
 
@@ -96,7 +96,15 @@ public sealed partial class PlayableActivator : Component
 
     static List<string> Watched => Profile.GetLocation(LocationsAssistant.main.GetCurrentLocationName()).playables;
 
-    internal static bool IsWatched(string id) => Watched.Contains(id);
+    internal static bool IsWatched(string id) => Watched.Contains(id) || GetActivePlayable() is { isShownAsWatched: true } active && active.playableId == id;
+
+    /// <summary>Its traces are there before its end. It is noted only then, so that who is cut off sees it again.</summary>
+    public void ShowAsWatched()
+    {
+        isShownAsWatched = true;
+        foreach (var mask in Location.main?.Object.GetAllBelow<PlayableMaskComplex>(inactive: true) ?? [])
+            mask.Refresh();
+    }
 
     bool IsEventMatch => eventType switch
     {
@@ -327,7 +335,7 @@ public sealed partial class PlayableActivator : Component
         }
         foreach (var child in Object.Children.ToArray())
             child.IsActive = false;
-        _binded = false;
+        _binded = isShownAsWatched = false;
         // A scene that the game's end cuts off plays again at the next start, and pays then.
         if (_isQuitting)
             return;

@@ -3,12 +3,18 @@ namespace Lirra.Game;
 /// <summary>A speech bubble of a scene. It stays beside what speaks, and within the screen.</summary>
 public sealed class PlayableBubble : Component
 {
-    /// <summary>Units that stay free at the screen's edges.</summary>
-    const float Margin = 24;
+    /// <summary>Units that stay free at the screen's edges, and that the tip keeps from the bubble's ends.</summary>
+    const float Margin = 24, TipRoom = 64;
+
+    /// <summary>Units by which the tip hangs down.</summary>
+    const float TipHeight = 20;
 
     public ClipPlayer anim = null!;
     public string show = "", hide = "";
     public Label textUi = null!;
+
+    /// <summary>It points to who speaks. As drawn it leans to the left.</summary>
+    public Box? tip;
 
     bool _flipX, _flipY;
 
@@ -45,9 +51,16 @@ public sealed class PlayableBubble : Component
         if (GetAbove<Canvas>()?.Root.Object.Box is not { } canvas || Object.Box is not { } box)
             return;
         var (area, size) = (canvas.Rect.Size, box.Rect.Size);
-        var place = camera.ToViewport(world) * area;
+        var place = camera.ToViewport(world) * area + new Vector2(0, TipHeight);
+        var speaker = place.X;
         place.X = Math.Clamp(place.X, MathF.Min(area.X / 2, size.X / 2 + Margin), MathF.Max(area.X / 2, area.X - size.X / 2 - Margin));
         place.Y = Math.Clamp(place.Y, MathF.Min(area.Y / 2, Margin), MathF.Max(area.Y / 2, area.Y - size.Y - Margin));
         box.AnchoredPosition = place - area / 2;
+        if (tip == null)
+            return;
+        var side = speaker < place.X ? -1 : 1;
+        var way = Math.Clamp(speaker - place.X, TipRoom - size.X / 2, size.X / 2 - TipRoom);
+        tip.AnchoredPosition = tip.AnchoredPosition with { X = way * Object.LocalScale.X };
+        tip.Object.LocalScale = new(-side * MathF.Sign(Object.LocalScale.X), 1, 1);
     }
 }

@@ -288,7 +288,7 @@ public sealed class Director : Component
     void Release(TimelineClip next)
     {
         foreach (var clip in clips!)
-            if (clip != next && clip.IsHeld && clip.GetType() == next.GetType() && clip.Bound == next.Bound)
+            if (clip != next && clip.IsHeld && clip.GetType() == next.GetType())
                 Leave(clip, ClipStage.Over, cut: false);
     }
 

@@ -53,9 +53,11 @@ sealed unsafe class GraphicsContext : IDisposable
             : SDL_WindowFlags.SDL_WINDOW_HIDDEN));
         if (Window != null)
             context = SDL3.SDL_GL_CreateContext(Window);
-        if (context == null)
+        // Windows without a maker's driver gives one of an old version instead of none: it lacks the newer calls.
+        if (context == null || SDL3.SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             var reason = SDL3.SDL_GetError();
+            SDL3.SDL_GL_DestroyContext(context);
             if (Window != null)
                 SDL3.SDL_DestroyWindow(Window);
             SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -105,6 +107,6 @@ sealed unsafe class GraphicsContext : IDisposable
 public sealed class NoScreenException(string message) : Exception(message)
 {
     internal static string WhatToInstall => OperatingSystem.IsLinux()
-        ? "Install one, on Debian and Ubuntu with: apt install libegl1 libgl1-mesa-dri"
+        ? "Install one, on Debian and Ubuntu with: apt install libgl1 libegl1 libgl1-mesa-dri"
         : "Install the graphics driver of this computer's maker.";
 }

@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
+using Microsoft.Win32;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -10,6 +12,9 @@ public static unsafe class Window
     // How long the game goes on for the answers of running transfers once its window has closed. Who opens it again right away
     // must not meet the old one.
     const double LongestGoodbye = 4;
+
+    /// <summary>Seconds.</summary>
+    const double LongestWayToFocus = 0.3;
 
     /// <summary>Seconds for which a resized window is drawn also without focus: pictures for its new size take a moment.</summary>
     const double SharpeningTime = 1.5;
@@ -37,6 +42,21 @@ public static unsafe class Window
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
     }
 
+    /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
+    public static void Tell(string title, string text)
+    {
+        if (OperatingSystem.IsLinux())      // the others break lines themselves
+            text = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();
+        try
+        {
+            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+        }
+        catch (DllNotFoundException)
+        {
+            // Even what shows it is missing.
+        }
+    }
+
     /// <summary>Opens the window and runs frames until it is closed.</summary>
     /// <param name="icon">the sprite that stands for the window in the system's lists</param>
     /// <param name="background">fills the window until the first frame is drawn</param>
@@ -61,6 +81,7 @@ public static unsafe class Window
             Drawing.IsShown = true;
             try
             {
+                Frame.IsFocused = WaitForFocus();
                 start();
                 due = lastFrame = Now;
                 while (!isClosing)
@@ -82,6 +103,8 @@ public static unsafe class Window
 
     static void SetIcon(Sprite sprite)
     {
+        if (OperatingSystem.IsMacOS())
+            return;                     // the app's own is larger
         using var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
         fixed (byte* at = pixels.Pixels)
         {
@@ -90,6 +113,20 @@ public static unsafe class Window
             SDL3.SDL_DestroySurface(surface);
         }
     }
+
+    /// <summary>The system gives it a moment after the window is there; to one that opens behind others, not at all.</summary>
+    static bool WaitForFocus()
+    {
+        var end = Now + (long)(LongestWayToFocus * 1e9);
+        while (!HasFocus && Now < end)
+        {
+            SDL3.SDL_Delay(5);
+            SDL3.SDL_PumpEvents();
+        }
+        return HasFocus;
+    }
+
+    static bool HasFocus => SDL3.SDL_GetWindowFlags(context!.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     static long Now => (long)SDL3.SDL_GetTicksNS();
 
@@ -219,6 +256,21 @@ public static unsafe class Window
         readonly PosixSignalRegistration[] signals =
             [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Answer))];
 
+        readonly ManualResetEventSlim hasEnded = new();
+
+        public Endings()
+        {
+            if (OperatingSystem.IsWindows())
+                SystemEvents.SessionEnded += AnswerSignOut;
+        }
+
+        /// <summary>Comes on a thread of its own. Windows ends the program as soon as this returns.</summary>
+        void AnswerSignOut(object? sender, SessionEndedEventArgs _)
+        {
+            Close();
+            hasEnded.Wait(TimeSpan.FromSeconds(LongestGoodbye));
+        }
+
         static void Answer(PosixSignalContext signal)
         {
             signal.Cancel = true;
@@ -227,6 +279,9 @@ public static unsafe class Window
 
         public void Dispose()
         {
+            hasEnded.Set();
+            if (OperatingSystem.IsWindows())
+                SystemEvents.SessionEnded -= AnswerSignOut;
             foreach (var signal in signals)
                 signal.Dispose();
         }

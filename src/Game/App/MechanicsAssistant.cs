@@ -1,6 +1,9 @@
 namespace Lirra.Game;
 
-/// <summary>Hosts the game's features: each has its field here, and all get their calls in one order.</summary>
+/// <summary>
+/// Hosts the game's features. Each has its field here, and they get their calls in the order in which the fields stand: whoever needs
+/// another feature comes after it.
+/// </summary>
 public sealed class MechanicsAssistant : AssistantSingleton<MechanicsAssistant>
 {
     public KelvoDeskProcessor kelvoDesk = new();
@@ -8,10 +11,9 @@ public sealed class MechanicsAssistant : AssistantSingleton<MechanicsAssistant>
     public Analytics analytics = new();
     public KelvoStore store = new();
     public Tutorial tutorial = new();
-    public ReturnBonuses returnBonuses = new();
     public DailyReward dailyReward = new();
-    public FreeDailyLot freeDailyLot = new();
     public AsyncLoader asyncLoader = new();
+    public ReturnBonuses returnBonuses = new();
     [NotAuthored] public Quests quests = new();
     public Dialogues dialogues = new();
     public Offers offers = new();
@@ -25,21 +27,17 @@ public sealed class MechanicsAssistant : AssistantSingleton<MechanicsAssistant>
     public BoostersTimeout boostersTimeout = new();
     public UseBoosterPrompt useBoosterPrompt = new();
     public LevelGrade levelGrade = new();
+    public SpinWheel spinWheel = new();
     public GameEvents gameEvents = new();
     public EpisodeRaces episodeRaces = new();
-    public TvBonus tvBonus = new();
     public Safes safes = new();
-    public SpinWheel spinWheel = new();
+    public FreeDailyLot freeDailyLot = new();
+    public TvBonus tvBonus = new();
 
     List<IMechanic> _mechanics = [];
 
-    // The order of the calls, which is not that of the fields. The TV bonus takes none of them.
-    protected override void OnCreate() => AwakeMechanics(
-    [
-        kelvoDesk, activity, analytics, store, tutorial, dailyReward, asyncLoader, returnBonuses, quests, dialogues, offers,
-        rateTheGame, mood, grow, abTesting, secrets, appUpdates, fbConnect, boostersTimeout, useBoosterPrompt, levelGrade,
-        spinWheel, gameEvents, episodeRaces, safes, freeDailyLot,
-    ]);
+    protected override void OnCreate()
+        => AwakeMechanics([.. typeof(MechanicsAssistant).GetFields().OrderBy(static one => one.MetadataToken).Select(one => one.GetValue(this)).OfType<IMechanic>()]);
 
     internal void AwakeMechanics(IMechanic[] mechanics)
     {

@@ -1,0 +1,102 @@
+namespace Lirra.Game;
+
+// Where it hides nobody's face.
+public sealed partial class QuoteBubble
+{
+    /// <summary>Share of a figure's width by which hair and hat stand out on both sides.</summary>
+    const float Hair = 0.25f;
+
+    /// <summary>What hanging higher costs, and hanging right above somebody else's head, as if they spoke; a hidden face costs 1.</summary>
+    const float Height = 0.1f, Mistaken = 0.6f;
+
+    /// <summary>What it costs to lie below a badge: some of the words can't be read.</summary>
+    const float Unread = 4;
+
+    /// <summary>Units of the narrowest body, and by which wider ones are tried.</summary>
+    const float Narrowest = 180, WidthStep = 20;
+
+    /// <summary>Units of the body as it is authored.</summary>
+    float widest;
+
+    /// <summary>Pixels by which it hangs higher than usual.</summary>
+    float lift;
+
+    /// <summary>As narrow as its lines allow.</summary>
+    void Narrow()
+    {
+        var (body, text) = (bubble.content.Box!, bubble.message);
+        for (var width = Narrowest; width < widest + WidthStep; width += WidthStep)
+        {
+            body.SizeDelta = body.SizeDelta with { X = MathF.Min(width, widest) };
+            if (text.PreferredSize is var size && size.X <= text.Rect.Width && size.Y <= text.Rect.Height)
+                return;
+        }
+    }
+
+    /// <summary>Where its usual place would hide a face, it takes the talker's other side, or hangs higher.</summary>
+    void StandAside()
+    {
+        lift = 0;
+        if (!_holder.Exists() || MapCamera is not { } map || UiCamera is not { } screen)
+            return;
+        // As large as it will be: it still has to unfold.
+        var size = screen.ToScreen(Object.ToWorldPoint(new(bubble.content.Box!.Rect.Size, 0))) - screen.ToScreen(Object.Position);
+        var (heads, badges, usual) = (Heads(), Badges(screen), _posModifier);
+        var (best, least) = ((Side: usual, Lift: 0f), float.MaxValue);
+        foreach (var isHigher in (bool[])[false, true])
+            foreach (var side in (int[])[usual, -usual])
+            {
+                (_posModifier, lift) = (side, 0);
+                var area = AreaAt(map, size);
+                var cost = 0f;
+                if (isHigher)
+                {
+                    var below = heads.FindAll(area.Overlaps);
+                    lift = below.Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
+                    cost = Height + Mistaken * below.Sum(head => Shared(head.X, head.Max.X, area.X, area.Max.X) / head.Width);
+                    area = AreaAt(map, size);
+                }
+                cost += heads.Sum(head => Covered(head, area)) + Unread * badges.Sum(badge => Covered(badge, area));
+                if (cost < least)
+                    (best, least) = ((side, lift), cost);
+            }
+        (_posModifier, lift) = best;
+    }
+
+    Rect AreaAt(Camera map, Vector2 size)
+    {
+        var place = PlaceOnScreen(map, GetHolderBounds(), size);
+        return new(place.X - size.X / 2, place.Y, size.X, size.Y);
+    }
+
+    /// <summary>Share of the first that lies in the second.</summary>
+    static float Covered(Rect one, Rect by) => Shared(one.X, one.Max.X, by.X, by.Max.X) * Shared(one.Y, one.Max.Y, by.Y, by.Max.Y) / (one.Width * one.Height);
+
+    static float Shared(float from, float to, float otherFrom, float otherTo) => MathF.Max(0, MathF.Min(to, otherTo) - MathF.Max(from, otherFrom));
+
+    /// <summary>The upper halves of all who can be seen, in pixels.</summary>
+    static List<Rect> Heads()
+    {
+        var heads = new List<Rect>();
+        foreach (var person in Location.main!.Object.GetAllBelow<TalkingCharacter>())
+            if (person.Get<Collider>()?.Bounds is { } body && Location.CameraOf(person.Object) is { } camera && camera.Sees(body))
+            {
+                var hair = new Vector3(body.Size.X * Hair, 0, 0);
+                heads.Add(Rect.FromCorners(camera.ToScreen(body.Center with { X = body.Min.X } - hair), camera.ToScreen(body.Max + hair)));
+            }
+        return heads;
+    }
+
+    /// <summary>What lies over it beside the map.</summary>
+    static List<Rect> Badges(Camera screen)
+    {
+        var badges = new List<Rect>();
+        Span<Vector3> corners = stackalloc Vector3[4];
+        foreach (var badge in LevelListUI.main?.Object.GetAllBelow<SidebarElement>() ?? [])
+        {
+            badge.Object.Box!.WorldCorners(corners);
+            badges.Add(Rect.FromCorners(screen.ToScreen(corners[0]), screen.ToScreen(corners[2])));
+        }
+        return badges;
+    }
+}
