@@ -1,6 +1,7 @@
 #!/bin/sh
 # How hard levels are: tools/levels.sh 21-64,70 [GAMES]
-# Prints limit, then for the careful and the careless bot: games won, and the moves (or seconds) by which 10, 50, 70, 80, 90 and 97 % were won.
+# Prints limit, then for the careful and the careless bot: games won, and the moves (or seconds) by which 10, 50, 70, 80, 90 and 97 % were won;
+# last the legal moves at the start (three at least), how often the board is mixed anew in a game, and how many slots run dry.
 # With a folder instead of the games it saves a picture of each board as it opens.
 set -eu
 cd "$(dirname "$0")/.."

@@ -51,6 +51,15 @@ public static partial class KelvoDesk
         }
         if (IsLoggedIn)
             return;
+        if (Database is { IsUnread: true } database)
+        {
+            database.Load();
+            if (database.IsUnread)
+            {
+                TryAgainLater();
+                return;
+            }
+        }
         _isSigningIn = true;
         if (IsRegistered)
             ApiFactory!.Auth.Login(OnLogin);

@@ -22,9 +22,10 @@ public static class Program
         {
             if (Options.Read(arguments) is not { } options)
             {
-                Console.Error.WriteLine(Usage);
+                Tell(Usage, arguments);
                 return 2;
             }
+            Device.CheckLibraries();
             using var trial = options.Level == null && options.Scene == null ? null : new Guest();
             if (options.Scene != null)
             {
@@ -33,11 +34,11 @@ public static class Program
             }
             var level = options.Level == null ? null : LevelTrial.Find(options.Level);
             if (options.Picture == null)
-                Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
+                Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
                 {
                     SoundOutput.Open();
-                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
                     Start(level);
+                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);        // before, both would wait for the compiler
                     _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win
                 });
             else
@@ -45,11 +46,19 @@ public static class Program
             SoundOutput.Close();
             return 0;
         }
-        catch (Exception error) when (error is NoScreenException or AssetException or LevelException or DirectoryNotFoundException)
+        catch (Exception error) when (error.GetBaseException() is NoScreenException or AssetException or LevelException or DirectoryNotFoundException or DllNotFoundException)
         {
-            Console.Error.WriteLine(error.Message);
+            Tell(error.GetBaseException().Message, arguments);
             return 1;
         }
+    }
+
+    /// <summary>Says why there is no game: in the terminal, and in a window to who started it without one.</summary>
+    static void Tell(string message, string[] arguments)
+    {
+        Console.Error.WriteLine(message);
+        if (Console.IsErrorRedirected && !arguments.Any(static one => one is "--picture" or "--film"))
+            Window.Tell("Lirra", message);
     }
 
     sealed class Options
@@ -110,7 +119,7 @@ public static class Program
             SceneTrial.Film(options.Film);
         }
         else
-            Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
+            Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
             {
                 SoundOutput.Open();
                 Start();

@@ -47,25 +47,14 @@ public sealed class GameApi
         lock (players)
             try
             {
-                var player = players.Find(authorization);
-                if (player == null && path != "/api/2.0/auth/registration")
-                    return (401, "", []);
-                IMessage? reply = path["/api/2.0/".Length..] switch
-                {
-                    "auth/registration" => Register(),
-                    "auth/login" => Login(player!, LoginRequest.Parser.ParseFrom(body)),
-                    "auth/logout" => Logout(player!, LogoutRequest.Parser.ParseFrom(body)),
-                    "player/settags" => SetTags(player!, PlayerSetTagsRequest.Parser.ParseFrom(body)),
-                    "player/removetags" => RemoveTags(player!, PlayerRemoveTagsRequest.Parser.ParseFrom(body)),
-                    "external/set" => Connect(player!, ExternalAccountSetRequest.Parser.ParseFrom(body)),
-                    "external/add" => Disconnect(player!, ExternalAccountRemoveRequest.Parser.ParseFrom(body)),
-                    "storage/get" => GetSave(player!, StorageGetRequest.Parser.ParseFrom(body)),
-                    "abtesting/start" => new ABTestingStartResponse { Response = ok },
-                    "articles/list" => new ArticlesListResponse { Response = ok },
-                    _ => null,
-                };
+                var (code, reply) = path == "/api/2.0/auth/registration" ? Register(RegistrationRequest.Parser.ParseFrom(body))
+                    : Find(path, body) is not { } call ? (404, null)
+                    : players.Find(authorization) is not { } player ? (401, null)
+                    : (200, call(player));
+                if (reply == null)
+                    return (code, "", []);
                 players.Keep();
-                return reply == null ? (404, "", []) : (200, ContentType, reply.ToByteArray());
+                return (code, ContentType, reply.ToByteArray());
             }
             catch (InvalidProtocolBufferException)
             {
@@ -78,10 +67,28 @@ public sealed class GameApi
             }
     }
 
-    RegistrationResponse Register()
+    /// <summary>What a signed-in player can call; null for nothing.</summary>
+    Func<Player, IMessage>? Find(string path, byte[] body) => path switch
     {
+        "/api/2.0/auth/login" => player => Login(player, LoginRequest.Parser.ParseFrom(body)),
+        "/api/2.0/auth/logout" => player => Logout(player, LogoutRequest.Parser.ParseFrom(body)),
+        "/api/2.0/player/settags" => player => SetTags(player, PlayerSetTagsRequest.Parser.ParseFrom(body)),
+        "/api/2.0/player/removetags" => player => RemoveTags(player, PlayerRemoveTagsRequest.Parser.ParseFrom(body)),
+        "/api/2.0/external/set" => player => Connect(player, ExternalAccountSetRequest.Parser.ParseFrom(body)),
+        "/api/2.0/external/add" => player => Disconnect(player, ExternalAccountRemoveRequest.Parser.ParseFrom(body)),
+        "/api/2.0/storage/get" => player => GetSave(player, StorageGetRequest.Parser.ParseFrom(body)),
+        "/api/2.0/abtesting/start" => _ => new ABTestingStartResponse { Response = ok },
+        "/api/2.0/articles/list" => _ => new ArticlesListResponse { Response = ok },
+        _ => null,
+    };
+
+    /// <summary>Only devices get an account, and they say who they are.</summary>
+    (int Code, IMessage? Reply) Register(RegistrationRequest request)
+    {
+        if (request.Identifier == "")
+            return (400, null);
         var (player, password) = players.Add();
-        return new() { Response = ok, SupportId = player.SupportId, Password = password };
+        return (200, new RegistrationResponse { Response = ok, SupportId = player.SupportId, Password = password });
     }
 
     LoginResponse Login(Player player, LoginRequest request)

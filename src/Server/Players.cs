@@ -15,8 +15,8 @@ public sealed class Save
     public int Progress { get; set; }
     public DateTime Time { get; set; }
 
-    /// <summary>By which the game tells one device's saves from another's.</summary>
-    public string Key => Players.Digest(Device)[..12];
+    /// <summary>By which the game tells one save from another.</summary>
+    public string Key => Convert.ToHexStringLower(SHA256.HashData(Data))[..12];
 }
 
 public sealed class Player

@@ -192,6 +192,20 @@ public class CallTests : ClientTest
         }
     }
 
+    [Theory]
+    [InlineData("auth/registration", "", 400)]
+    [InlineData("auth/registration", "0A", 400)]
+    [InlineData("auth/registration", "0A0161", 200)]
+    [InlineData("auth/login", "", 401)]
+    [InlineData("player", "", 404)]
+    [InlineData("../x", "", 404)]
+    public async Task ThePracticeServerSaysWhatIsWrong(string path, string body, int expected)
+    {
+        using var client = new System.Net.Http.HttpClient();
+        using var answer = await client.PostAsync($"{server.Address}api/2.0/{path}", new System.Net.Http.ByteArrayContent(Convert.FromHexString(body)));
+        Assert.Equal((expected, expected == 200 ? 1 : 0), ((int)answer.StatusCode, server.Api.Players.Count));
+    }
+
     [Fact]
     public void BodiesAreSentAsTheyWereBuilt()
     {

@@ -152,6 +152,14 @@ public class SignInTests : ClientTest
     }
 
     [Fact]
+    public void TheNewsOfAVersionHasAnEnd()
+    {
+        var news = new AppUpdatesComponent();
+        news.Parse(new() { AppUpdate = new() { Version = new('9', 1 << 20), Description = new('!', 1 << 20) } });
+        Assert.Equal(("", 5000), (news.Version, news.Description.Length));
+    }
+
+    [Fact]
     public void ALoginBringsWhatTheServerHasScheduled()
     {
         File.WriteAllText(Path.Combine(served, "schedule.json"), """

@@ -23,6 +23,20 @@ public class LevelTests : BoardTest
         }
     }
 
+    [Theory]
+    [InlineData("95", "lane-095")]
+    [InlineData("8", "garden-08")]
+    [InlineData("Hourglass", "garden-05")]
+    [InlineData("harbour", "secret-harbour")]
+    [InlineData("0", null)]
+    public void ALevelToTryIsFoundByItsNumberOrName(string asked, string? found)
+    {
+        if (found == null)
+            Assert.Throws<LevelException>(() => LevelTrial.Find(asked));
+        else
+            Assert.Equal(found, LevelTrial.Find(asked).levelID);
+    }
+
     /// <summary>Once everything that can be cleared has gone, no slot stays empty for good.</summary>
     [Fact]
     public void EveryBoardOfTheGameFillsUpAgain()
@@ -160,6 +174,9 @@ public class LevelTests : BoardTest
     [InlineData("\"fields\": [ { \"plan\": [ \"a.\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"FogSimple\" } ] } } }, \"groupsHolder\": [ { \"rivers\": [ { \"slots\": [ { \"coord\": \"0x0\", \"direction\": \"Right\" } ] } ] } ] } ]", "field 0: slot (0, 0): FogSimple can't lie in the river")]
     [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"groupsHolder\": [ { \"rosesBush\": [ { \"level\": 1, \"slots\": [ \"0x0\" ] }, { \"level\": 1, \"slots\": [ \"0x0\" ] } ] } ] } ]", "field 0: slot (0, 0): RoseBushSlot and RoseBushSlot can't lie in one slot")]
     [InlineData("\"targetsCount\": [ { \"name\": \"Cookie\", \"count\": 2 } ]", "it wants 2 Cookie, and has 0")]
+    [InlineData("\"targetsCount\": [ { \"name\": \"SimpleChipRed\", \"count\": 4 } ]", "it wants 4 SimpleChipRed, and has 3")]
+    [InlineData("\"targets\": \"Duel\"", "its target Duel needs a duelWinJamsCount")]
+    [InlineData("\"fields\": [ { \"plan\": [ \"vv \", \"af.\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Coffee\" } ] } }, \"f\": { \"holder\": { \"contents\": [ { \"name\": \"FogComplex\", \"level\": 1 } ] } } } } ]", "field 0: foam or thick fog closes every slot into which new pieces come")]
     [InlineData("\"targets\": \"Jam\"", "its target Jam needs a slot with Jam A, from which it spreads")]
     [InlineData("\"moves\": 20", "moves")]
     public void AnImpossibleLevelIsRefusedWithItsReasonAndTheOthersStayPlayable(string fault, string reason)

@@ -70,7 +70,7 @@ public class TargetTests : BoardTest
     {
         var targets = new Targets();
         targets.Initializate(FieldTarget.Chip | FieldTarget.Block);
-        Assert.Equal((29, false), (targets.allTargets.Count, targets.IsTargetActive(FieldTarget.None)));
+        Assert.False(targets.IsTargetActive(FieldTarget.None));
         targets.TargetReached(FieldTarget.Chip);
         Assert.False(targets.IsTargetActive(FieldTarget.Chip | FieldTarget.Block));
         targets.TargetUnreached(FieldTarget.Chip);

@@ -221,6 +221,25 @@ public class BoosterTests : GameTest
         Assert.Equal(isOpen ? 1 : 0, SUBoosterBase.bag.Count);
     }
 
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void MovesGivenForALevelAreSeenInItsWindowOnly(int width, int height)
+    {
+        Screen.Set(width, height);
+        Own(12);
+        RewardUtils.ApplySilent(Reward.FromKeyValue("bonus_moves", 3), null, null);
+        foreach (var level in new[] { 12, 11 })
+        {
+            OpenStartWindow(level);
+            TakePicture($"moves-for-{level}");
+            var seen = UIAssistant.main.GetPanel(PageType.LevelStartPopup)!.GetBelow<BonusMovesCounter>();
+            Assert.Equal(level == 12 ? "+ 3" : null, seen?.Get<Label>()!.Text);
+            Injected.Key(Key.Escape);
+            WaitForMap();
+        }
+    }
+
     [Fact]
     public void WhatIsBoughtInTheWindowComesAlong()
     {

@@ -82,16 +82,18 @@ public class ReportTests : Profile.ProfileTest
     public void PracticeWritesLinesIntoAFile()
     {
         Analytics.Service = new PracticeReports();
+        var file = Path.Combine(Folders.Data, "events.jsonl");
+        File.WriteAllText(file, "");                            // of a version that let everybody read it
         StartGame();
         new GameObject("Host").Add<MechanicsAssistant>();
         MechanicsAssistant.main.analytics.SendDesignEvent("tea", "hot");
-        var file = Path.Combine(Folders.Data, "events.jsonl");
-        for (var left = 500; !File.Exists(file) || File.ReadAllLines(file).Length < 2; left--)
+        for (var left = 500; File.ReadAllLines(file).Length < 2; left--)
         {
             Assert.True(left > 0, "nothing is written");
             Thread.Sleep(5);
         }
         var record = JsonDocument.Parse(File.ReadAllLines(file, Encoding.UTF8)[1]).RootElement;
+        Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
         Assert.Equal(("hot", "", ""), (record.GetProperty("data").GetProperty("value").GetString(), record.GetProperty("device_id").GetString(), record.GetProperty("user").GetProperty("user_id").GetString()));
     }
 }

@@ -18,6 +18,24 @@ public class StartTests : WorldTest
         Assert.DoesNotContain(null, managers);
     }
 
+    [Fact]
+    public void OneWhoFailsKeepsNobodyFromTheNews()
+    {
+        var events = new GameObject("Events").Add<EventsAssistant>().Event;
+        var heard = new List<string>();
+        events.LevelUnlocked.Add(static () => throw new InvalidOperationException("broken"));
+        events.LevelUnlocked.Add(() => heard.Add("level"));
+        events.Attention.Add(static _ => throw new InvalidOperationException("broken"));
+        events.Attention.Add(heard.Add);
+        events.InventoryChanged.Add(static (_, _) => throw new InvalidOperationException("broken"));
+        events.InventoryChanged.Add((item, _) => heard.Add(item));
+        using var errors = new ExpectedErrors();
+        events.LevelUnlocked.Invoke();
+        events.Attention.Invoke("trouble");
+        events.InventoryChanged.Invoke("gold", 1);
+        Assert.Equal(("level trouble gold", 3), (string.Join(' ', heard), errors.Lines.Count));
+    }
+
     sealed class Feature(string name, List<string> calls) : IMechanic
     {
         public override void Awake() => calls.Add($"{name} awake");

@@ -127,6 +127,20 @@ public class ActivityTests : EventTest
         Assert.Equal(Active, fair.Parameters.State);
     }
 
+    [Theory]
+    [InlineData(int.MinValue, 0)]
+    [InlineData(5, int.MaxValue)]
+    [InlineData(5, -1)]
+    public void LengthsThatAreNoneStartNothing(int active, int finish)
+    {
+        var fair = Register(server: true);
+        var package = Event(1, "8");
+        (package.Active, package.Finish) = (active, finish);
+        Schedule(package);
+        WinLevel(9);
+        Assert.Equal(Idle, fair.Parameters.State);
+    }
+
     static GameEventPackage Event(int date, string level, GameEventStateProto state = GameEventStateProto.On)
         => new() { GameId = "fair", State = state, Active = 5, ActivationDate = date, Condition = new() { Type = ConditionTypeProto.LevelFinished, Parameter = level } };
 

@@ -31,10 +31,11 @@ public class ComebackTests : EventJourney
         if (minutes > 0)
         {
             WaitForPage(PageType.BonusesPopup);
-            Frames(30);
+            Frames(100);
             TakePictures("parcel");
             Tap(new Vector2(360, 640));
-            Frames(90);
+            Frames(130);
+            TakePictures("parcel-open");
             Tap(new Vector2(360, 640));
         }
         WaitForMap();

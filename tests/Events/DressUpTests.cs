@@ -27,9 +27,10 @@ public class DressUpTests : EventJourney
             var gold = Profile["gold"];
             WinLevels(Event.CurrentStage.stageDuration - 1);
             Frames(40);
-            Assert.Equal(PageType.LevelList, Page);
+            Assert.Equal((PageType.LevelList, "Menu"), (Page, AudioAssistant.main.currentTrack));
             Tap("DressUpWidget");
             WaitForPage(PageType.RabbitDressUpPopup);
+            Assert.Equal("DressUp", AudioAssistant.main.currentTrack);
             Frames(60);
             TakePicture($"dressup-{stage + 1}-nearly");
             Tap("RabbitDressUpPopup/Button");
@@ -125,6 +126,39 @@ public class DressUpTests : EventJourney
         MechanicsAssistant.main.activity.SetState(Event, ActivityState.Completed);
         Tap("RabbitDressUpPopup/Button");
         Assert.Equal(gold + 100, Profile["gold"]);
+    }
+
+    /// <summary>In the last days levels count no more: his window says so, and what waits can be taken.</summary>
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void WhenTheDanceHasBegunOnlyGiftsAreLeft(int width, int height)
+    {
+        Screen.Set(width, height);
+        WinFirstStage();
+        var gold = Profile["gold"];
+        MechanicsAssistant.main.activity.SetState(Event, ActivityState.Finishing);
+        Frames(90);
+        TakePicture("dressup-over-gift");
+        Assert.Equal(("The sewing is over, but a gift is still waiting for you.", "Open the gift"), (Text("Subtitle"), Text("Button/Text")));
+        Assert.NotEqual("The dance has begun", Text("Timer/Text"));
+        Tap("RabbitDressUpPopup/Button");
+        WaitForPage(PageType.BonusesPopup);
+        Tap(new Vector2(width, height) / 2);
+        Frames(90);
+        Tap(new Vector2(width, height) / 2);
+        WaitForMap();
+        WinLevels(6);
+        WaitForMap();
+        Tap("DressUpWidget");
+        WaitForPage(PageType.RabbitDressUpPopup);
+        Frames(60);
+        TakePicture("dressup-over");
+        Assert.Equal(("Enjoy the dance", "The dance has begun", gold + 100), (Text("Button/Text"), Text("Timer/Text"), Profile["gold"]));
+        Tap("RabbitDressUpPopup/Button");
+        WaitForMap();
+
+        static string Text(string name) => SceneUtils.FindObject($"RabbitDressUpPopup/{name}", includeInactive: false)!.Get<Label>()!.Text;
     }
 
     /// <summary>The player is gone before Ruffo has changed.</summary>

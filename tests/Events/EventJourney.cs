@@ -7,12 +7,14 @@ public abstract class EventJourney : GameTest
 {
     protected EventJourney() => HasEvents = true;
 
-    /// <summary>The map for a player who may play this level next; the first offer and today's gifts are over.</summary>
+    /// <summary>The map for a player who may play this level next; flower, offers and today's gifts are over.</summary>
     protected static void StartAtLevel(int level)
     {
         Start();
         var activities = MechanicsAssistant.main.activity;
-        activities.SetState(activities.FindActivity("offer_first_day")!, ActivityState.Completed);
+        activities.SetState(MechanicsAssistant.main.mood, ActivityState.Completed);
+        foreach (var offer in MechanicsAssistant.main.offers.offers)
+            activities.SetState(activities.FindActivity(offer.activityParameters.id)!, ActivityState.Completed);
         Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
         Profile.NextTvBonus = Profile.NextDailyReward;
         Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;

@@ -135,6 +135,8 @@ public class MonthTests : EventJourney
     {
         Dice.Seed(seed);
         StartAtLevel(41);
+        foreach (var id in new[] { "mood", "offer_cheshire" })     // the flower opens today, the stall on the second day
+            MechanicsAssistant.main.activity.SetState(MechanicsAssistant.main.activity.FindActivity(id)!, ActivityState.Idle);
         for (var day = 0; day < 6; day++)
         {
             Profile["life"] = Profile["unlimited_lifes"] = 0;   // else a level would begin

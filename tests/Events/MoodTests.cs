@@ -132,7 +132,7 @@ public class MoodTests : GameTest
     public void ItOpensWithTheStarOfTheWinThatStartsIt(bool isHasty)
     {
         StartOnMap();
-        (Mood.activityParameters.serverControl, Mood.activityParameters.active, Mood.activityParameters.autoStartTimer) = (false, 3600, false);
+        Mood.activityParameters.startCondition = new() { type = ConditionType.LevelFinished, parameter = "1" };
         Location.main!.OnLevelFinished(false);
         LevelProfileUtils.SetCurrent(1);
         Profile.CurrentLevel = 2;

@@ -39,6 +39,13 @@ public class PigTests : EventJourney
         WaitForPage(PageType.PiggyBankPopup);
         Frames(40);
         TakePicture("pig-1-empty");
+        Assert.Equal("The rosy Clink", SceneUtils.FindObject("PiggyBankPopup/Frame/Ribbon/Text", includeInactive: false)!.Get<Label>()!.Text);
+        Tap("PiggyBankPopup/Frame/Table/Joke");
+        Frames(20);
+        TakePicture("pig-1-joke");
+        Assert.Equal("The smallest. Don’t tell him.", SceneUtils.FindObject("HintUI", includeInactive: false)!.GetBelow<Label>()!.Text);
+        Tap("PiggyBankPopup/Frame/Table/Joke");
+        Frames(20);
         Tap("PiggyBankPopup/Frame/Info");
         WaitForPage(PageType.PiggyBankInfoPopup);
         TakePicture("pig-info");

@@ -88,7 +88,7 @@ public class FigureTests : WorldTest
         var spark = Spark(spark => spark.active = SpineSpriteController.Active.Sprite);
         Assert.False(spark.IsVisible());
         spark.CrossFadeWithAnimation("evil");
-        Frames(13);
+        Frames(7);                                              // half of its time
         Assert.True(spark.IsVisible());
         Assert.InRange(spark.spriteRenderer!.Color.A, .4f, .6f);
         Frames(15);

@@ -84,6 +84,25 @@ public class FirstLevelsTest : GameTest
         Assert.Equal((3, earned, "Open"), (Profile.CurrentLevel, Profile["gold"], Look(3)));
     }
 
+    [Fact]
+    public void HalfOfThePlayersAreAskedToTheNextLevelAtOnce()
+    {
+        Dice.Seed(7);
+        Preferences.SetInt("TermsOfUse", 1);
+        Start();
+        Profile.GetABTestingData().Add(new() { testId = "autostart", variantId = "autostart_yes" });
+        WaitForMap();
+        for (var level = 1; level <= 2; level++)
+        {
+            EnterLevel(level);
+            PlayLevel();
+            WaitForPage(PageType.LevelStartPopup);
+            Assert.Equal((level + 1, true), (LevelProfileUtils.Current!.levelNumber, PlayerController.main!.IsAtWaypoint(Button(level + 1).waypoint)));
+            Tap("LevelStartPopup/CloseButton");
+            WaitForMap();
+        }
+    }
+
     /// <summary>A message comes in, the player answers it and plays on.</summary>
     [Fact]
     public void SwitchingWindowsInALevelLosesNothing()
@@ -188,6 +207,8 @@ public class FirstLevelsTest : GameTest
             var isThrough = Clock.FrameCount < end;
             stations.Add(Page);
             var (gold, level, lifes) = (Profile["gold"], Profile.CurrentLevel, Profile["life"]);
+            if (Session is not { isPlaying: true, IsAnyMove: true })
+                lifes = 5;                                      // a level without a move costs nothing
             var isJustWon = level == 1 && Session is { isPlaying: true, reachedTheTarget: true };
             wins += isJustWon ? 1 : 0;
             if (isCrash)

@@ -27,6 +27,7 @@ public abstract class GameTest : WorldTest
     protected static void StartProgram()
     {
         Program.Start();
+        Profile.GetABTestingData().Clear();                     // the same game for every journey
         if (!HasEvents)
             CallOffEvents();
     }
@@ -34,12 +35,16 @@ public abstract class GameTest : WorldTest
     static void CallOffEvents()
     {
         var features = MechanicsAssistant.main;
+        var never = new Condition { not = true };
         features.dailyReward.minLevel = int.MaxValue;
-        features.spinWheel.condition = new() { not = true };
+        features.spinWheel.condition = features.tvBonus.startCondition = features.mood.activityParameters.startCondition = never;
+        foreach (var offer in features.offers.offers)
+            if (offer.type != OfferParameters.Type.FirstDayOffer)
+                offer.activityParameters.startCondition = never;
+        features.gameEvents.events.ForEach(one => one.activityParameters.startCondition = never);
         features.episodeRaces.episodes.Clear();
         features.episodeRaces.Reload();
         features.returnBonuses.returnBonuses.Clear();
-        features.tvBonus.startCondition = new() { not = true };
         foreach (var location in LocationsAssistant.main.locations)
             location.quests.Clear();
     }

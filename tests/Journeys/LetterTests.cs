@@ -146,34 +146,34 @@ public class LetterTests : GameTest
     [Fact]
     public void AnOfferOfTheServerRunsOnceThroughItsTime()
     {
-        Schedule("""{ "gameEvents": [ { "gameId": "offer_cheshire", "condition": { "type": "LevelFinished", "parameter": "5" }, "announce": 0, "active": 600, "finish": 60, "first": 0, "open": 7, "every": 42 } ] }""");
+        Schedule("""{ "gameEvents": [ { "gameId": "offer_gold_and_hat", "condition": { "type": "LevelFinished", "parameter": "5" }, "announce": 0, "active": 600, "finish": 60, "first": 0, "open": 7, "every": 42 } ] }""");
         Begin(10);
         var offers = MechanicsAssistant.main.offers;
-        Await(PageType.OfferCheshire);
+        Await(PageType.OfferHat);
         Frames(60);
         TakePicture("server-offer");
         Injected.Key(Key.Escape);
         WaitForMap();
-        Assert.Equal(ActivityState.Active, offers.FindOfferState("cheshire"));
-        Assert.InRange(offers.FindOfferDuration("cheshire"), 35990, 36000);
+        Assert.Equal(ActivityState.Active, offers.FindOfferState("gold-hat"));
+        Assert.InRange(offers.FindOfferDuration("gold-hat"), 35990, 36000);
         TakePicture("server-sign");
 
         Profile.TimeBias += TimeSpan.FromHours(10.5);
-        Await(PageType.OfferCheshire);
+        Await(PageType.OfferHat);
         TakePicture("server-offer-last");
-        Assert.DoesNotContain("-", SceneUtils.FindObject("CheshireSign/Time/Text", includeInactive: false)!.Get<Label>()!.Text);
-        Assert.Equal(ActivityState.Finishing, offers.FindOfferState("cheshire"));
+        Assert.DoesNotContain("-", SceneUtils.FindObject("GoldHatSign/Time/Text", includeInactive: false)!.Get<Label>()!.Text);
+        Assert.Equal(ActivityState.Finishing, offers.FindOfferState("gold-hat"));
         Injected.Key(Key.Escape);
         WaitForMap();
         Profile.TimeBias += TimeSpan.FromHours(1.5);
         Frames(60);
-        Assert.Equal(ActivityState.Completed, offers.FindOfferState("cheshire"));
-        Assert.False(LevelListUI.main!.HasSidebarRightItem("cheshire"));
+        Assert.Equal(ActivityState.Completed, offers.FindOfferState("gold-hat"));
+        Assert.False(LevelListUI.main!.HasSidebarRightItem("gold-hat"));
         Frame.IsFocused = false;
         Frame.IsFocused = true;
         WaitForMap();
         Frames(90);
-        Assert.Equal((PageType.LevelList, ActivityState.Completed), (Page, offers.FindOfferState("cheshire")));
+        Assert.Equal((PageType.LevelList, ActivityState.Completed), (Page, offers.FindOfferState("gold-hat")));
     }
 
     [Theory]

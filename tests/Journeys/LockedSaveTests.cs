@@ -27,6 +27,47 @@ public class LockedSaveTests : GameTest
         Assert.Equal((12, 777), (Profile.CurrentLevel, Profile["gold"]));
     }
 
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void WhoseSavesAreAllDamagedHearsWhereTheyLieBeforeANewGameBegins(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        ProfileAssistant.main.Save();
+        StartAnew();
+        foreach (var save in new[] { "data.0", "data.1" })
+            File.WriteAllText(Path.Combine(Folders.Data, save), "spilled tea");
+        Start();
+        WaitForPage(PageType.WarningPopup);
+        Frames(30);
+        TakePicture("saves-lost");
+        Assert.Contains(Folders.Data, SceneUtils.FindObject("WarningPopup/Frame/Message", includeInactive: false)!.Get<Label>()!.Text);
+        Assert.Equal(2, Directory.GetFiles(Folders.Data, "*.unreadable-1").Length);
+        Assert.Null(Location.main);
+        Tap("WarningPopup/Button");
+        WaitUntil(() => Location.main != null, "the new game begins");
+        Assert.Equal(1, Profile.CurrentLevel);
+    }
+
+    public static IEnumerable<TheoryDataRow<int>> Seeds => ServiceWindowsTests.Seeds;
+
+    /// <summary>Whatever is pressed at that moment, and however often the player looks away, the new game begins.</summary>
+    [Theory]
+    [MemberData(nameof(Seeds))]
+    public void NobodyIsStuckBeforeTheNewGame(int seed)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        Preferences.Save();
+        File.WriteAllText(Path.Combine(Folders.Data, "data.0"), "spilled tea");
+        Start();
+        var player = new Wanderer(seed);
+        for (var turn = 0; turn < 150 && Location.main == null; turn++)
+            player.Act();
+        Assert.True(Location.main != null, $"page {Page}: {player.Story}");
+        Assert.Single(Directory.GetFiles(Folders.Data, "*.unreadable-*"));
+    }
+
     [Fact]
     public void ASaveThatFailsIsToldOnce()
     {

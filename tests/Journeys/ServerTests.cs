@@ -68,24 +68,29 @@ public class ServerTests : GameTest
         Tap("RewardPopup/Frame/Collect");
     }
 
-    /// <summary>The schedule as it comes with the server: the flower blooms for three days, and again a fortnight after.</summary>
+    /// <summary>The schedule as it comes with the server: the hat of gold is offered for three days and twelve hours, and again six weeks after.</summary>
     [Fact]
-    public void TheFlowerBloomsByTheSchedule()
+    public void AnOfferComesRoundByTheSchedule()
     {
         var now = new DateTime(2026, 5, 4, 10, 0, 0);
         DeviceClock.Source = () => now;
         try
         {
             StartOnMap();
-            foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Completed), (13, ActivityState.Completed), (14, ActivityState.Active), (18, ActivityState.Completed) })
+            MechanicsAssistant.main.offers.offers[0].activityParameters.startCondition = new() { not = true };
+            foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Finishing), (5, ActivityState.Completed), (41, ActivityState.Completed), (42, ActivityState.Active) })
             {
                 LeaveTheWindow();
                 now = new DateTime(2026, 5, 4, 10, 0, 0).AddDays(day);
                 server.Api.DaysAhead = day;
                 ComeBack();
                 Frames(40);
-                Reach(20);
-                Assert.Equal((day, state), (day, MechanicsAssistant.main.mood.Parameters.State));
+                Reach(150);
+                Assert.Equal((day, state), (day, MechanicsAssistant.main.offers.FindOfferState("gold-hat")));
+                Frames(60);
+                if (Page == PageType.OfferHat)                  // its time runs from when the player has seen it
+                    Injected.Key(Key.Escape);
+                WaitForMap();
             }
         }
         finally
@@ -130,25 +135,93 @@ public class ServerTests : GameTest
         WaitForMap();
         Assert.Equal(gold, Profile["gold"]);
 
-        // Further on there, the first device hears of it, and stays as it is when the player says so: once and for all.
-        Reach(11);
+        // The first device has the same garden: there is nothing to ask about.
         LeaveTheWindow();
+        var second = Folders.Data;
         TakeDevice(first);
-        Start();
-        Until(() =>
-        {
-            if (KelvoDesk.IsLoggedIn && !ServiceAssistant.main.IsServiceBusy())
-                ServiceAssistant.main.StartServiceRoutine();    // the answer may have come after the map's first pass
-            return Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0;
-        }, "the save is offered");
-        Tap("UserProfilePopup/Here/Choose");
-        WaitForMap();
-        Assert.Equal(10, Profile.CurrentLevel);
-        LeaveTheWindow();
-        ComeBack();
-        WaitForMap();
-        Frames(60);
+        StartOnMap();
+        SignIn();
+        LookForServices();
         Assert.Equal(PageType.LevelList, Page);
+
+        // Further on there, it hears of it, and stays as it is when the player says so. That counts until there is news again.
+        foreach (var level in new[] { 11, 12 })
+        {
+            LeaveTheWindow();
+            TakeDevice(second);
+            StartOnMap();
+            SignIn();
+            Reach(level);
+            LeaveTheWindow();
+            TakeDevice(first);
+            Start();
+            Until(() =>
+            {
+                if (KelvoDesk.IsLoggedIn && !ServiceAssistant.main.IsServiceBusy())
+                    ServiceAssistant.main.StartServiceRoutine();        // the answer may have come after the map's first pass
+                return Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0;
+            }, "the save is offered");
+            Tap("UserProfilePopup/Here/Choose");
+            WaitForMap();
+            Assert.Equal(10, Profile.CurrentLevel);
+            LeaveTheWindow();
+            ComeBack();
+            LookForServices();
+            Assert.Equal(PageType.LevelList, Page);
+        }
+    }
+
+    static void LookForServices()
+    {
+        WaitForMap();
+        ServiceAssistant.main.StartServiceRoutine();
+        Frames(60);
+    }
+
+    /// <summary>Only the server can bring the garden to another device, and it may have missed that the player has connected.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheServerHearsOfAConnectedAccountHoweverLate(bool knewBefore)
+    {
+        server.IsThere = knewBefore;
+        StartOnMap();
+        if (knewBefore)
+            SignIn();
+        Connect();
+        WaitForMap();
+        Assert.Equal(knewBefore ? 1 : 0, server.Api.Players.Count(static player => player.Accounts.Count == 1));
+        LeaveTheWindow();
+        if (knewBefore)
+        {
+            foreach (var player in server.Api.Players)
+                player.PasswordDigest = "";                     // nobody can sign in there any more
+        }
+        server.IsThere = true;
+        Frame.IsFocused = true;
+        Until(() => server.Api.Players[^1] is { Accounts.Count: 1, PasswordDigest: not "" }, "the account is bound");
+        Reach(30);
+        LeaveTheWindow();
+        Assert.Equal(30, server.Api.Players[^1].Save!.Progress);
+        ComeBack();
+        Assert.Equal(1, server.Asked.Count(static path => path.EndsWith("external/set")) - (knewBefore ? 1 : 0));       // that is enough
+    }
+
+    [Fact]
+    public void NothingIsSentBeforeTheTermsAreAccepted()
+    {
+        Start();
+        WaitUntil(() => Page == PageType.Loading && CPanel.uiAnimation == 0, "the terms are shown");
+        Frame.IsFocused = false;
+        Frame.IsFocused = true;
+        for (var i = 0; i < 60; i++)
+        {
+            Frames(1);
+            Thread.Sleep(1);
+        }
+        Assert.Empty(server.Asked);
+        GameLoader.IsTermsOfUseAccepted = true;
+        SignIn();
     }
 
     /// <summary>A slow server's answer finds the player at play: that is no moment for the question.</summary>

@@ -42,7 +42,11 @@ public class LevelButtonsTests : GameTest
     public void BehindTheLastLevelThePlayerWaits()
     {
         StartWith(12);
+        UIAssistant.main.ShowPage(PageType.Field);
         Profile.CurrentLevel = 13;
+        UIAssistant.main.ShowPage(PageType.LevelList);
+        WaitForMap();
+        Assert.Equal("All done!", SceneUtils.FindObject("LevelListUI/Safe/Way/Play/Text", includeInactive: true)!.Get<Label>()!.Text);
         Location.main!.PlayNext();
         WaitForPage(PageType.WaitForUpdatesPopup);
     }

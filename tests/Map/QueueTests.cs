@@ -5,9 +5,13 @@ namespace Lirra.Tests.Map;
 /// <summary>What the map offers at rest, one window after the other.</summary>
 public class QueueTests : GameTest
 {
-    sealed class Service(string name, List<string> log) : IService
+    sealed class Event(string name, int type, List<string> log) : GameEventBase(new() { enabled = false })
     {
-        public IEnumerator ServiceRoutine()
+        public override GameEventType EventType => (GameEventType)type;
+        public override void OnCondition(ConditionType type) { }
+        public override void OnStageCompleted() { }
+
+        public override IEnumerator ProcessEventViewRoutine()
         {
             log.Add($"{name} begins");
             yield return null;
@@ -108,8 +112,7 @@ public class QueueTests : GameTest
     {
         StartOnMap();
         var log = new List<string>();
-        foreach (var name in new[] { "first", "broken", "last" })
-            ServiceAssistant.main.RegisterService(new Service(name, log));
+        MechanicsAssistant.main.gameEvents.RegisterEvents([new Event("first", 1, log), new Event("broken", 2, log), new Event("last", 3, log)]);
         using (new ExpectedErrors())
         {
             ServiceAssistant.main.StartServiceRoutine();
@@ -122,6 +125,15 @@ public class QueueTests : GameTest
         Assert.False(ServiceAssistant.main.IsBusy);
         string[] pass = ["first begins", "first ends", "broken begins", "last begins", "last ends"];
         Assert.Equal([.. pass, .. pass], log);
+    }
+
+    [Fact]
+    public void WhoHasSomethingToSayHasItsTurn()
+    {
+        StartOnMap();
+        var speakers = ServiceAssistant.main.StepsOfPass().Select(static step => step.GetType().DeclaringType).ToHashSet();
+        Assert.All(typeof(MechanicsAssistant).GetFields().Where(static field => field.FieldType.IsAssignableTo(typeof(IService))),
+            field => Assert.True(speakers.Contains(field.FieldType), $"{field.Name} has no line in ServiceAssistant.StepsOfPass: its windows never open"));
     }
 
     [Fact]

@@ -8,6 +8,7 @@ public class MechanicTests : BoardTest
     const string Legend = """
         , "legend": {
             "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } },
+            "p": { "holder": { "contents": [ { "name": "CocoaGenerator" } ] } },
             "f": { "holder": { "contents": [ { "name": "FogComplex" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
             "u": { "chipData": { "type": "CoffeeCup" } },
             "j": { "holder": { "contents": [ { "name": "ButtonsBank", "level": 2 } ] } },
@@ -84,6 +85,17 @@ public class MechanicTests : BoardTest
         Cocoa.AfterSwap(2);
         Frames(5);
         Assert.Equal((1, 1), (Count<Cocoa>(), Session.cocoaCountDone.Value));
+    }
+
+    [Fact]
+    public void APotLooksUpWhenFoamComesOutBesideIt()
+    {
+        Lay(["rgb", "bpr", "rgb"]);
+        var pot = Slot.GetSlot(1, 1)!.holder.GetContent<Cocoa>()!;
+        Session.swapEvent = 1;
+        Cocoa.AfterSwap(1);
+        Frames(2);
+        Assert.Equal((2, "motion"), (Count<Cocoa>(), pot.generatorAnimation!.Skeleton.State.Current(0)!.Name));
     }
 
     [Fact]

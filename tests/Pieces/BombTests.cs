@@ -40,6 +40,32 @@ public class BombTests : PieceTest
         Assert.Equal(Rows(".......*.", ".......*.", "*********", ".......*.", ".......*."), Gone());
     }
 
+    /// <summary>A rocket runs along a row in which another lies.</summary>
+    [Theory]
+    [InlineData("0x1", 7)]      // under the first: the second hands its jam on
+    [InlineData("4x1", 3)]      // under the second alone
+    [InlineData("0x0", 1)]
+    public void SpecialPiecesSpreadTheJamOnWhichTheyGoOff(string start, int expected)
+    {
+        Lay("rgbrg", "HbrgV", "gbrgb");
+        Jam.JamIt(Slot.all[int2.Parse(start)], Jam.Player);
+        Hit(0, 1);
+        Settle();
+        Assert.Equal(expected, Slot.all.Values.Count(static slot => slot.jam != null));
+    }
+
+    [Fact]
+    public void WhatAColorBombTakesBurstsInItsOwnWay()
+    {
+        Lay("rgryr", "kbAgb", "yrprg");
+        GameCamera.main.IsFieldVisible = true;
+        Hit(2, 1);
+        var bursts = new HashSet<string>();
+        for (var frame = 0; frame < 150; frame++, Frames(1))
+            bursts.UnionWith(Scenes.Current.Roots.Select(static item => item.Name).Where(static name => name.EndsWith("MatchRed")));
+        Assert.Equal(["ColorBombMatchRed"], bursts);
+    }
+
     [Theory]
     [InlineData("SS", "SimpleMix")]
     [InlineData("CS", "CrossSimpleMix")]

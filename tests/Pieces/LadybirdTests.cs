@@ -55,6 +55,18 @@ public class LadybirdTests : PieceTest
             Assert.Equal(new int2(0, 2), new Ladybird.SearchingTarget((Ladybird)At(0, 0).logic).FindTarget()!.coord);
     }
 
+    [Fact]
+    public void TheBombThatItCarriesSpreadsItsJamToo()
+    {
+        Lay("rgbrg", "gbrgb", "brLrg", "rgbrg", "gbrgb");
+        Jam.JamIt(Slot.GetSlot(2, 2), Jam.Player);
+        ((Ladybird)At(2, 2).logic).seed = "CrossBomb";
+        Hit(2, 2);
+        Settle(3000);
+        var jammed = Slot.all.Values.Where(static slot => slot.jam != null).ToList();
+        Assert.Contains(Enumerable.Range(0, 5), line => jammed.Count(slot => slot.x == line) == 5 || jammed.Count(slot => slot.y == line) == 5);
+    }
+
     /// <summary>What it came for has gone when it arrives: it goes on to the next, and hits something in any case.</summary>
     [Fact]
     public void ItLooksAgainWhenItsTargetHasGone()

@@ -5,11 +5,9 @@ namespace Lirra.Tests.Play;
 /// stops a person stops it too.
 /// </summary>
 /// <param name="care">share of its moves that are the best one; the others are any that it sees</param>
-public sealed class Bot(float care = 1)
+/// <param name="lookTime">frames that it looks at a board at rest before it acts; a level moves on to its next part in such moments</param>
+public sealed class Bot(float care = 1, int lookTime = 6)
 {
-    /// <summary>Frames that it looks at a board at rest before it acts. A level moves on to its next part in such moments.</summary>
-    const int LookTime = 6;
-
     readonly Hand hand = new();
     readonly Pupil pupil = new();
 
@@ -35,7 +33,7 @@ public sealed class Bot(float care = 1)
         if (hand.GoOn())
             return true;
         looking = CanAct ? looking + 1 : 0;
-        if (looking < LookTime)
+        if (looking < lookTime)
             return ++waiting < 60 * 30;
         if (ChooseMove() is not { } move)
             return ++waiting < 60 * 30;

@@ -37,7 +37,7 @@ public class DuelTests : LevelTest
 
     [Theory]
     [InlineData("ygrb|RRg1", 4, 4000)]          // two slots of hers, one of the player's, of four
-    [InlineData("Y2bb|1rgr", 3, -3000)]         // it would only spread the player's
+    [InlineData("Y2bb|1rgr", 3, -3000)]         // it would spread nothing
     [InlineData("Y2bb|rrgr", 3, 0)]
     public void SheSpreadsHerOwnJamRatherThanThePlayers(string rows, int pieces, int expected)
     {
@@ -142,6 +142,20 @@ public class DuelTests : LevelTest
         Session.matchCount += 20;
         for (var frame = 0; frame < 120; frame++, Frames(1))
             Assert.False(ComboFeedback.IsAnimating);
+    }
+
+    [Fact]
+    public void SheMovesWhenThePlayerHasBeenPraised()
+    {
+        Player.CurrentLevel = 20;
+        Duel(Even, 40);
+        Session.MoveByPlayer(Session.GetBestMove()!, onlyForMatching: false, byAI: false);
+        Until(static () => Session.swapEvent == 1);
+        Frames(3);
+        Session.matchCount += 20;
+        for (Until(static () => ComboFeedback.IsAnimating); ComboFeedback.IsAnimating; Frames(1))
+            Assert.Equal((1, false), (Session.swapEvent, Session.swaping));
+        Until(static () => Session.swapEvent == 2);
     }
 
     [Fact]

@@ -10,6 +10,12 @@ public class LevelCurveTests : LevelTest
 {
     const int Never = int.MaxValue, Plenty = 70, PlentyOfTime = 400;
 
+    /// <summary>Frames for which one who plays against the clock looks at the board before a move.</summary>
+    const int LookTime = 75;
+
+    /// <summary>Moves for which a slot may stay empty before it counts as dry.</summary>
+    const int Patience = 5;
+
     static readonly int[] shares = [10, 50, 70, 80, 90, 97];
 
     static string Variable(string name, string usual) => Environment.GetEnvironmentVariable(name) ?? usual;
@@ -35,22 +41,41 @@ public class LevelCurveTests : LevelTest
         Until(() => Bot.CanAct);
     }
 
-    /// <returns>the least limit of moves or seconds that would have done; <see cref="Never"/> when it didn't come</returns>
-    static int Play(string file, float care)
+    /// <param name="Needed">the least limit of moves or seconds that would have done; <see cref="Never"/> when it didn't come</param>
+    /// <param name="Choice">legal moves at the start</param>
+    /// <param name="Mixed">how often the board was mixed anew within the level's own limit</param>
+    /// <param name="Dry">most slots at once that no piece had reached for <see cref="Patience"/> moves</param>
+    readonly record struct Game(int Needed, int Choice, int Mixed, int Dry);
+
+    static Game Play(string file, float care)
     {
         var level = LevelFile.Load(file);
-        var isTimed = level.limitation == Limitation.Time;
+        var (isTimed, limit) = (level.limitation == Limitation.Time, level.limit);
         level.limit = isTimed ? PlentyOfTime : Plenty;
         Begin(level);
-        var (bot, least) = (new Bot(care), Plenty);
+        var choice = MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: false).Count;
+        var (bot, least, moves) = (isTimed ? new Bot(care, LookTime) : new Bot(care), Plenty, 0);
+        var (mixed, isMixing, dry) = (0, false, 0);
+        Dictionary<Slot, int> emptyFor = [];
         while (!Session.targetRoutineIsOver && !UIAssistant.main.IsPageVisible(PageType.NoMoreMoves))      // a duel can be lost before
         {
             if (!bot.Act())
                 throw new InvalidOperationException($"{Path.GetFileName(file)}: nothing to do after {bot.Moves} moves");
             Frames(1);
             least = Math.Min(least, Session.MovesCount);        // tea bags give some back
+            if ((isTimed ? PlentyOfTime - Session.timeLeft : Plenty - least) > limit)
+                continue;
+            var wasMixing = isMixing;
+            isMixing = UIAssistant.main.IsPageVisible(PageType.TapeReshuffle);
+            mixed += isMixing && !wasMixing ? 1 : 0;
+            if (bot.Moves == moves)
+                continue;
+            moves = bot.Moves;
+            foreach (var slot in Slot.all.Values)
+                emptyFor[slot] = slot.visible && slot.IsEmpty() ? emptyFor.GetValueOrDefault(slot) + 1 : 0;
+            dry = Math.Max(dry, Slot.all.Values.Count(slot => emptyFor[slot] >= Patience));
         }
-        return !Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least;
+        return new(!Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least, choice, mixed, dry);
     }
 
     [Fact(Explicit = true)]
@@ -72,13 +97,16 @@ public class LevelCurveTests : LevelTest
     {
         var limit = LevelFile.Load(file).limit;
         var line = $"{Path.GetFileNameWithoutExtension(file),-28}{limit,4}";
+        List<Game> all = [];
         foreach (var care in (float[])[1, .5f])
         {
-            int[] needed = [.. Enumerable.Range(0, games).Select(_ => Play(file, care)).Order()];
+            Game[] played = [.. Enumerable.Range(0, games).Select(_ => Play(file, care))];
+            all.AddRange(played);
+            int[] needed = [.. played.Select(static game => game.Needed).Order()];
             var atShares = shares.Select(share => needed[(games * share - 1) / 100]).Select(static count => count == Never ? "-" : $"{count}");
             line += $"  | {100 * needed.Count(count => count <= limit) / games,3} %  {string.Concat(atShares.Select(static count => $"{count,4}"))}";
         }
-        return line;
+        return line + FormattableString.Invariant($"  | {all.Average(static game => game.Choice),4:F1} {all.Average(static game => game.Mixed):F1} {all.Average(static game => game.Dry):F0}");
     }
 
     /// <summary>How each board opens, into FOLDER.</summary>

@@ -165,6 +165,28 @@ public class LostLevelTests : GameTest
         Assert.Equal((5, 0, 0), (Profile["life"], Record.loses, Record.attemptsCount));
     }
 
+    [Theory]
+    [InlineData("loads", 5, 0)]
+    [InlineData("has begun", 5, 0)]
+    [InlineData("is played", 4, 1)]
+    public void ClosingTheGameCostsAHeartOnlyAfterAMove(string moment, int hearts, int attempts)
+    {
+        if (moment == "loads")
+        {
+            StartOnMap();
+            FieldAssistant.main.StartLevel();
+            WaitUntil(static () => Profile["life"] == 4, "the heart is taken");
+        }
+        else
+            StartLevel();
+        if (moment == "is played")
+            MakeMove();
+        var level = LevelProfileUtils.Current!.levelID;
+        StartAnew();
+        var saved = UserProfileUtils.ReadProfileFromDevice();
+        Assert.Equal((hearts, attempts), (saved["life"], saved.GetLevel(level).attemptsCount));
+    }
+
     [Fact]
     public void LeavingASecretLevelGivesNoHeart()
     {

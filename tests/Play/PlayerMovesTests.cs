@@ -92,6 +92,51 @@ public class PlayerMovesTests : LevelTest
         Assert.InRange(Read().Count(static letter => letter == '_'), 4, 16);
     }
 
+    /// <summary>Who swipes while the river still flows means the piece that is seen under the finger, and gets it as soon as it has arrived.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(6)]
+    [InlineData(9)]
+    [InlineData(13)]
+    public void ASwipeWhileTheRiverFlowsMovesThePieceUnderTheFinger(int frames)
+    {
+        Start(LevelFile.Read($$"""
+            { "levelID": "test", {{Wanted}} 9, "fields": [ { "colorCount": 5, "plan": [ "grgby", "bgbyr", "yyrbg" ], "groupsHolder": [ { "rivers": [ { "slots": [
+              {{string.Join(", ", Enumerable.Range(0, 5).Select(static x => $$"""{ "coord": "{{x}}x1", "direction": "Right" }"""))}} ] } ] } ] } ] }
+            """, "test"));
+        Until(static () => Bot.CanAct);
+        Frames(60);
+        Session.swapEvent++;
+        Until(static () => Slot.GetSlot(new int2(2, 1))!.chip!.busy);
+        Frames(frames);
+        var at = Slot.GetSlot(new int2(2, 1))!.Object.Position;
+        var seen = Slot.all.Values.Select(static slot => slot.chip!).MinBy(chip => Vector3.Distance(chip.Object.Position, at));
+        var moved = new List<Chip?>();
+        Action<Slot?, Side> note = (slot, side) => moved.AddRange(side == Side.Null ? [] : [Session.interaction && slot?.chip is { busy: false } piece ? piece : null]);
+        ControlAssistant.swap += note;
+        Swipe(2, 1, Side.Top);
+        ControlAssistant.swap -= note;
+        Assert.Equal([seen], moved);
+    }
+
+    /// <summary>Mixing doesn't help where nothing can be moved at all.</summary>
+    [Theory]
+    [InlineData("vvv|fff|fff")]
+    [InlineData("vvv|ccc|ccc")]
+    [InlineData("vvv|csc|ccc")]
+    [InlineData("v  |.cc|ccc")]
+    public void ABoardThatFoamOrFogHasShutOpensAgain(string rows)
+    {
+        Start(LevelFile.Read($$"""
+            { "levelID": "test", {{Wanted}} 9, "fields": [ { "colorCount": 5, "plan": [ "{{rows.Replace("|", "\", \"")}}" ], "legend": {
+              "f": { "holder": { "contents": [ { "name": "FogComplex", "level": 1 } ] }, "chipData": { "type": "SimpleChip", "color": -1 } },
+              "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } }, "s": { "chipData": { "type": "Sugar" } } } } ] }
+            """, "test"));
+        Until(static () => Bot.CanAct);
+        Assert.False(Session.IsThereAnyMoves());
+        Until(static () => Bot.CanAct && Session.IsThereAnyMoves(), 30);
+    }
+
     [Fact]
     public void APieceWhoseSwapIsBrokenOffRestsInItsSlot()
     {

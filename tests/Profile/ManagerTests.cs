@@ -94,6 +94,52 @@ public class ManagerTests : ProfileTest
         void Count(byte[] bytes) => saves++;
     }
 
+    /// <summary>What a second window of the game does meanwhile, as this one finds it on the disk.</summary>
+    void SaveElsewhere(long level, long sessions = 1)
+    {
+        now += TimeSpan.FromMinutes(1);
+        var other = UserProfileUtils.GetDefaultProfile();
+        (other.CurrentLevel, other.SessionId, other["gold"]) = (level, Profile.SessionId + sessions, level * 100);
+        File.WriteAllBytes(FileAt(0), UserProfileUtils.WriteProfileToMemory(other));
+    }
+
+    static long SavedLevel => UserProfileUtils.ReadProfileFromDevice().CurrentLevel;
+
+    [Fact]
+    public void AWindowInTheBackgroundWritesOverNothingNewer()
+    {
+        var game = StartGame();
+        Profile.CurrentLevel = 2;
+        Frame.IsFocused = false;
+        SaveElsewhere(level: 19);
+        game.Object.DestroyNow();
+        Assert.Equal(19, SavedLevel);
+
+        StartGame();                                            // opens behind the other
+        Assert.Equal(19, Profile.CurrentLevel);
+        SaveElsewhere(level: 20);
+        Frame.IsFocused = true;
+        Assert.Equal((20, 2000), (Profile.CurrentLevel, Profile["gold"]));
+        SaveElsewhere(level: 21, sessions: -1);                 // as the player left it, a moment late
+        Frames(35);
+        Assert.Equal(21, Profile.CurrentLevel);
+    }
+
+    [Theory]
+    [InlineData(1, 30)]                                         // played on since
+    [InlineData(-1, 7)]                                         // closed late: what was won here since counts
+    public void WithTheFocusOnlyALaterSessionCounts(long sessions, long expected)
+    {
+        StartGame();
+        Frame.IsFocused = false;
+        Frame.IsFocused = true;
+        Frames(35);
+        Profile.CurrentLevel = 7;
+        SaveElsewhere(level: 30, sessions);
+        ProfileAssistant.main.Save();
+        Assert.Equal((expected, expected), (Profile.CurrentLevel, SavedLevel));
+    }
+
     [Fact]
     public void AnotherProfileTellsItsItemsAndThoseThatAreGone()
     {

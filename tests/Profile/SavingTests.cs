@@ -127,6 +127,19 @@ public class SavingTests : ProfileTest
         void Note(byte[] bytes) => told = bytes;
     }
 
+    /// <summary>The device's id lies among the preferences. One letter of it has lost a bit.</summary>
+    [Fact]
+    public void ADamagedNeighbourCostsNoSave()
+    {
+        UserProfileUtils.WriteProfileOnDevice(WithGold(5));
+        File.WriteAllBytes(Path.Combine(Folders.Data, "preferences.json"), [.. "{ \"DeviceId\": \"6b"u8, 0xB1, .. "\" }"u8]);
+        Preferences.Forget();
+        DeviceClock.Device = null;
+        using (new ExpectedErrors())
+            Assert.Equal(5, Read()["gold"]);
+        Assert.Empty(Directory.GetFiles(Folders.Data, "*.unreadable-*"));
+    }
+
     [Fact]
     public void AFailedSaveIsToldAndCostsNothing()
     {
@@ -164,16 +177,15 @@ public class SavingTests : ProfileTest
     }
 
     [Fact]
-    public void WhoReadsWhileAnotherSavesFindsTheNewestSave()
+    public async Task WhoReadsWhileAnotherSavesFindsTheNewestSave()
     {
-        var writer = new Thread(() =>
+        var writer = Task.Run(() =>
         {
             for (var save = 1; save <= 150; save++)
                 ProfileFiles.Write(BitConverter.GetBytes(save));
         });
-        writer.Start();
         var (last, reads) = (0, 0);
-        for (; writer.IsAlive; reads++)
+        for (; !writer.IsCompleted; reads++)
             if (ProfileFiles.Read(bytes => bytes) is { } bytes)
             {
                 Assert.InRange(BitConverter.ToInt32(bytes), last, 150);
@@ -181,6 +193,7 @@ public class SavingTests : ProfileTest
             }
             else
                 Assert.Equal(0, last);
+        await writer;
         Assert.True(reads > 20, $"only {reads} reads");
     }
 

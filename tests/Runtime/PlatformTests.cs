@@ -1,3 +1,9 @@
+using System.Net;
+using System.Net.Security;
+using System.Net.Sockets;
+using System.Security.Cryptography;
+using System.Security.Cryptography.X509Certificates;
+
 namespace Lirra.Tests.Runtime;
 
 public class PlatformTests : WorldTest
@@ -12,6 +18,7 @@ public class PlatformTests : WorldTest
         Preferences.SetText("text", "Зефир");
         Preferences.SetInt("gone", 1);
         Preferences.Delete("gone");
+        Assert.Equal((3f, 0), (Preferences.GetFloat("whole"), Preferences.GetInt("real")));
         StartAnew();
         Assert.Equal((3, 0.5f, "Зефир"), (Preferences.GetInt("whole"), Preferences.GetFloat("real"), Preferences.GetText("text")));
         Assert.Equal((false, 7), (Preferences.Has("gone"), Preferences.GetInt("gone", 7)));
@@ -36,21 +43,40 @@ public class PlatformTests : WorldTest
         Assert.Equal(4, Preferences.GetInt("whole"));
     }
 
-    [Fact]
-    public void TheOlderPreferencesHelpOutAndADoubledKeyIsNoTrouble()
+    [Theory]
+    [InlineData("{")]
+    [InlineData("{ \"whole\": 5, \"text\": \"\u00C3(\" }")]       // no letter in the file's encoding
+    [InlineData("{ \"whole\": 5, \"\u00C3(\": 1 }")]
+    [InlineData("{ \"whole\": 5, \"text\": \"\\ud800\" }")]
+    public void TheOlderPreferencesHelpOutAndADoubledKeyIsNoTrouble(string damaged)
     {
         Preferences.SetInt("whole", 3);
+        Preferences.SetText("text", "tea");
         Preferences.Save();
         Preferences.SetInt("whole", 4);
         Preferences.Save();
-        System.IO.File.WriteAllText(File, "{");
+        System.IO.File.WriteAllText(File, damaged, System.Text.Encoding.Latin1);
         Preferences.Forget();
         using (new ExpectedErrors())
-            Assert.Equal(3, Preferences.GetInt("whole"));
+            Assert.Equal((3, "tea"), (Preferences.GetInt("whole"), Preferences.GetText("text")));
 
         System.IO.File.WriteAllText(File, "{ \"whole\": 5, \"whole\": 6 }");
         Preferences.Forget();
         Assert.Equal(6, Preferences.GetInt("whole"));
+    }
+
+    [Fact]
+    public void WhatAnotherWindowHasSetStays()
+    {
+        Preferences.SetInt("both", 1);
+        Preferences.SetInt("gone", 1);
+        Preferences.Save();
+        System.IO.File.WriteAllText(File, "{ \"both\": 2, \"gone\": 1, \"theirs\": 3 }");
+        Preferences.SetInt("mine", 4);
+        Preferences.Delete("gone");
+        Preferences.Save();
+        Preferences.Forget();
+        Assert.Equal((2, 3, 4, false), (Preferences.GetInt("both"), Preferences.GetInt("theirs"), Preferences.GetInt("mine"), Preferences.Has("gone")));
     }
 
     [Fact]
@@ -68,6 +94,38 @@ public class PlatformTests : WorldTest
         }
         Preferences.Forget();
         Assert.Equal(3, Preferences.GetInt("whole"));
+    }
+
+    /// <summary>Whatever a server has sent may stand in a message.</summary>
+    [Fact]
+    public void ALineOfTheLogIsOneLineAndSteersNoTerminal()
+    {
+        using var errors = new ExpectedErrors();
+        Log.Error("the item 'a\u001b[2J\r\nError: all is lost\u0007' is unknown");
+        Assert.Equal(["the item 'a [2J Error: all is lost ' is unknown"], errors.Lines);
+    }
+
+    [Fact]
+    public void ARefusedCertificateSaysWhy()
+    {
+        using var key = ECDsa.Create();
+        using var own = new CertificateRequest("CN=localhost", key, HashAlgorithmName.SHA256).CreateSelfSigned(DateTimeOffset.Now.AddDays(-1), DateTimeOffset.Now.AddDays(1));
+        using var certificate = X509CertificateLoader.LoadPkcs12(own.Export(X509ContentType.Pkcs12), null);
+        using var listener = new TcpListener(IPAddress.Loopback, 0);
+        listener.Start();
+        _ = Task.Run(async () =>
+        {
+            using var guest = await listener.AcceptTcpClientAsync();
+            await using var talk = new SslStream(guest.GetStream());
+            await talk.AuthenticateAsServerAsync(certificate);
+        });
+        var transfer = new Transfer($"https://localhost:{((IPEndPoint)listener.LocalEndpoint).Port}/");
+        for (var left = 1000; !transfer.IsDone; left--)
+        {
+            Assert.True(left > 0, "it never ends");
+            Thread.Sleep(10);
+        }
+        Assert.Contains("UntrustedRoot", transfer.Error);
     }
 
     [Fact]

@@ -91,6 +91,7 @@ public class OfferTests : GameTest
     {
         StartOnMap();
         var basket = Offers.offers[0];
+        basket.activityParameters.startCondition = new() { type = ConditionType.LevelFinished, parameter = "11" };     // journeys go without
         Profile.CurrentLevel = 12;
         EventsAssistant.main.Event.LevelUnlocked.Invoke();
         Assert.Equal(ActivityState.Active, Offers.FindOfferState(basket.Guid));
@@ -133,6 +134,44 @@ public class OfferTests : GameTest
         }
         WaitForMap();
         Assert.All(hats, static hat => Assert.True(Offers.FindOfferParameters(hat)!.activityParameters.IsTimerActive));
+    }
+
+    static void Enter(string guid, ActivityState state)
+    {
+        MechanicsAssistant.main.activity.SetState(Offers.FindEntity(guid)!, state);
+        Frames(5);
+    }
+
+    [Fact]
+    public void WhoHasTheHatIsNotOfferedIt()
+    {
+        StartOnMap();
+        Enter("lifes-hat", ActivityState.Active);
+        Assert.True(LevelListUI.main!.HasSidebarRightItem("lifes-hat"));
+        Profile["hat_rose"] = 1;                                // bought for gold meanwhile
+        Frames(5);
+        Assert.False(LevelListUI.main.HasSidebarRightItem("lifes-hat"));
+        Enter("lifes-hat", ActivityState.Finishing);
+        Frames(60);
+        Assert.Equal(PageType.LevelList, Page);
+        Offers.ProcessOffer("lifes-hat");
+        Frames(20);
+        Assert.Equal(PageType.LevelList, Page);
+        Enter("gold-hat", ActivityState.Announce);              // another hat
+        WaitForPage(PageType.OfferHat);
+    }
+
+    [Fact]
+    public void AnOfferThatRanOutSellsNoMore()
+    {
+        StartOnMap();
+        Enter("first-day", ActivityState.Active);
+        TapOffer(Offers.FindOfferParameters("first-day")!);
+        Enter("first-day", ActivityState.Completed);
+        Tap("Offer1Day/Frame/Buy");
+        Frames(20);
+        TakePicture("offer-over");
+        Assert.Equal(PageType.Offer1Day, Page);
     }
 
     [Fact]

@@ -23,6 +23,17 @@ public class PurchaseTests : GameTest
         Frames(20);
     }
 
+    /// <summary>A word about a payment that brought nothing yet.</summary>
+    static void ReadWhy(string title)
+    {
+        WaitForPage(PageType.WarningPopup);
+        Frames(20);
+        TakePicture($"payment-{title}");
+        Assert.Equal(LocalizationAssistant.main[title], UIAssistant.main.GetPanel(PageType.WarningPopup)!.GetBelow<DinaLabel>()!.Get<Label>()!.Text);
+        Tap("WarningPopup/Frame/Button");
+        WaitForPage(PageType.Store);
+    }
+
     static void Collect()
     {
         WaitForPage(PageType.RewardPopup);
@@ -124,6 +135,8 @@ public class PurchaseTests : GameTest
         Order();
         Assert.False(MechanicsAssistant.main.store.PurchaseIAP(MechanicsAssistant.main.store.iaps[0], "test"));     // one at a time
         Answer(ending);
+        if (ending == "Fail")
+            ReadWhy("store_refused_title");
         WaitForPage(PageType.Store);
         Assert.Equal((gold, 0), (Profile["gold"], Profile.PurchaseIndex));
         Tap("SimpleLot/Buy");
@@ -158,6 +171,7 @@ public class PurchaseTests : GameTest
             for (var time = 0; time < 2; time++)
             {
                 Tap("SimpleLot/Buy");
+                ReadWhy("store_refused_title");
                 Frames(20);
                 Assert.Equal(PageType.Store, Page);
             }
@@ -190,7 +204,7 @@ public class PurchaseTests : GameTest
             Assert.Equal(gold, Profile["gold"]);
         if (ended == "never; somebody agrees later")
         {
-            WaitForPage(PageType.Store);
+            ReadWhy("store_waits_title");
             Injected.Key(Key.Escape);
             WaitForMap();
             Frames(700);

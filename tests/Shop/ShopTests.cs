@@ -128,6 +128,73 @@ public class ShopTests : GameTest
         Assert.Equal((0, owned + bomb.packCount, 1), (Profile["gold"], Profile["bomb"], bought));
     }
 
+    static GameObject? On(string shelf, string lot) => SceneUtils.FindObject($"Safe/{shelf}/Content/{lot}", false);
+
+    [Theory]
+    [InlineData(720, 1280, "High")]
+    [InlineData(1280, 720, "Wide")]
+    public void WhatIsTooDearLeadsToGoldAndTheRestAsksFirst(int width, int height, string shelf)
+    {
+        Screen.Set(width, height);
+        Open(level: 21);
+        Tap("MoreLots/Button");
+        Frames(60);
+        var list = On(shelf, "Items")!.GetAbove<ScrollView>()!;
+        list.Position = new(1, 0);                              // the shelf of things for gold
+        Frames(20);
+        TakePicture("store-for-gold");
+        Profile["gold"] = 750;
+        Tap("EndlessHearts/Buy");
+        Frames(24);
+        TakePicture("store-too-dear");
+        Assert.True(HintUI.HasActiveHintFor(SceneUtils.FindObject("Roof/Gold/Text", false)));
+        var lot = On(shelf, "Items/SimpleLot")!.Box!;
+        Assert.InRange(Camera.Main!.ToScreen(lot.Object.Position).Y, 0, Screen.Height * 0.8f);
+        Assert.InRange(Camera.Main!.ToScreen(lot.Object.Position).X, 0, Screen.Width);
+
+        Profile["gold"] = 1000;
+        list.Position = new(1, 0);
+        Frames(20);
+        Tap("EndlessHearts/Buy");
+        WaitForPage(PageType.BuyItem);
+        Frames(20);
+        TakePicture("store-asks");
+        Tap("BuyItem/Frame/CloseButton");
+        WaitForPage(PageType.Store);
+        Assert.Equal((1000, 0), (Profile["gold"], Profile["unlimited_lifes"]));
+        Tap("EndlessHearts/Buy");
+        WaitForPage(PageType.BuyItem);
+        Tap("BuyItem/Frame/Buy");
+        WaitForPage(PageType.Store);
+        Frames(20);
+        TakePicture("store-bought");
+        Assert.Equal(100, Profile["gold"]);
+        Assert.InRange(Profile["unlimited_lifes"], TimeSpan.TicksPerMinute * 59, TimeSpan.TicksPerHour);
+    }
+
+    [Fact]
+    public void WhatCannotBeUsedYetSaysFromWhen()
+    {
+        Open(level: 13);
+        Profile["gold"] = 5000;
+        TakePicture("store-locked");
+        Assert.NotNull(On("High", "Packs/HighPackLot/Buy/Until/Cover"));
+        Tap("HighPackLot/Buy");
+        Frames(20);
+        TakePicture("store-locked-hint");
+        Assert.Equal(PageType.Store, Page);
+        Assert.NotNull(On("High", "ForGold/Shaker/Buy/Until/Cover"));
+        Injected.Key(Key.Escape);
+        Frames(20);
+        Injected.Key(Key.Escape);
+        WaitForMap();
+        OpenAgain(level: 21);
+        Tap("MoreLots/Button");
+        Frames(60);
+        Assert.Null(On("High", "Packs/HighPackLot/Buy/Until/Cover"));
+        Assert.Null(On("High", "ForGold/Shaker/Buy/Until/Cover"));
+    }
+
     [Fact]
     public void OfTwoSavedGamesOneHasToBeChosen()
     {

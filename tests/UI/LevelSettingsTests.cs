@@ -18,7 +18,7 @@ public class LevelSettingsTests : GameTest
     static void Open(Action<SessionAssistant>? prepare = null)
     {
         StartWithGear();
-        LevelProfileUtils.Current = new() { levelID = "test" };
+        SessionAssistant.main._profile = LevelProfileUtils.Current = new() { levelID = "test" };
         Profile["life"] = 3;
         Profile.GetLevel("test").attemptsCount = 1;
         prepare?.Invoke(SessionAssistant.main);

@@ -35,7 +35,7 @@ public partial class PageLookTests : WorldTest
         LookAtAll((shown, panel) =>
         {
             foreach (var label in panel.GetAllBelow<Label>())
-                if (LatinWord().IsMatch(label.Text) && label.GetAbove<LanguagesPanel>() == null)
+                if (LatinWord().IsMatch(label.Text.Replace(Folders.Data, "")) && label.GetAbove<LanguagesPanel>() == null)
                     faults.Add($"{shown}: '{label.Text}' of {label.Object.Path}");
         });
         Assert.True(faults.Count == 0, string.Join("\n", faults));

@@ -88,6 +88,26 @@ public class PopupTests : GameTest
         Assert.Equal(["on top", "a", "b"], closed);
     }
 
+    [Fact]
+    public void OneWindowForAnotherIsOneSound()
+    {
+        StartOnMap();
+        Assert.Equal("WindowOpen", HeardAfter(static () => Tap("LevelListUI/Safe/Lives")));
+        Assert.Equal("WindowOpen", HeardAfter(static () => UIAssistant.main.ShowPage(PageType.SettingsPopup)));
+        Assert.Equal("WindowOpen", HeardAfter(static () => Tap("SettingsPopup/Frame/CloseButton")));
+        Assert.Equal("WindowClose", HeardAfter(static () => Tap("NotEnoughLifes/Frame/CloseButton")));
+
+        static string HeardAfter(Action press)
+        {
+            SoundOutput.Mix(new float[2 * Ceiling.Block]);      // somebody listens
+            var before = SoundOutput.Voices.ToArray();
+            press();
+            var heard = SoundOutput.Voices.Except(before).Select(static voice => voice.Clip.Name.Split('/')[0]).Where(static name => name is "ButtonClick" or "WindowOpen" or "WindowClose");
+            WaitUntil(static () => CPanel.uiAnimation == 0, "all has come to rest");
+            return string.Join(", ", heard);
+        }
+    }
+
     /// <summary>What a finger can't reach the key doesn't reach either.</summary>
     [Theory]
     [InlineData("the waiting frame")]

@@ -1,3 +1,4 @@
+// rate 15
 // A light that breathes by itself, each where it stands in its own time.
 uniform float _Speed; // 1.6
 uniform float _Low; // 0.55

@@ -1,3 +1,4 @@
+// rate 15
 // Fills the screen from below up to a share of its height.
 uniform float _BaseHeight;
 uniform float _Turbulence; // 0.2

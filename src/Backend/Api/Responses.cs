@@ -27,6 +27,9 @@ namespace KelvoDeskSDK
     {
         /// <summary>What the server keeps under the account; null when that is nothing.</summary>
         public byte[]? StorageData { get; init; }
+
+        /// <summary>By which the server knows that save.</summary>
+        public string StorageKey { get; init; } = "";
     }
 
     public sealed class ResponseExternalRemove : Response;

@@ -7,6 +7,9 @@ namespace KelvoDeskSDK.Components;
 /// <summary>What the server says of the newest version of the game; empty without a word.</summary>
 public sealed class AppUpdatesComponent : BaseComponent, IPackage
 {
+    /// <summary>Letters. The one is kept in the player's save, the other laid out on a page.</summary>
+    const int LongestVersion = 32, LongestDescription = 5000;
+
     public string Version { get; private set; } = "";
     public string Description { get; private set; } = "";
 
@@ -16,7 +19,9 @@ public sealed class AppUpdatesComponent : BaseComponent, IPackage
     public void Parse(GenericPackage genericPackage)
     {
         var update = genericPackage.AppUpdate ?? new();
-        (Version, Description, Reward) = (update.Version, update.Description, ParseReward(update.Reward));
+        Version = update.Version.Length <= LongestVersion ? update.Version : "";
+        Description = update.Description[..Math.Min(update.Description.Length, LongestDescription)];
+        Reward = ParseReward(update.Reward);
     }
 
     /// <summary>"gold:100;life:2"; what can't be read is left out.</summary>

@@ -6,6 +6,9 @@ public abstract class AbstractDatabase
     public string SupportId { get; set; } = "";
     public string Password { get; set; } = "";
 
+    /// <summary>They are there, but can't be read now: no new ones may take their place.</summary>
+    public bool IsUnread { get; protected set; }
+
     public abstract void Load();
 
     public abstract void Save();
@@ -21,10 +24,13 @@ public sealed class PrefsDatabase : AbstractDatabase
         try
         {
             (SupportId, Password) = (Keyring.Get(Prefix + "supportId"), Keyring.Get(Prefix + "password"));
+            IsUnread = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
-            Log.Warning($"The account can't be read now: {error.Message}");
+            if (!IsUnread)
+                Log.Warning($"The account can't be read now: {error.Message}");
+            IsUnread = true;
         }
     }
 

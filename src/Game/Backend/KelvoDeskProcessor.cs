@@ -4,12 +4,15 @@ namespace Lirra.Game;
 /// Between the game and its server: tells it how far the player is, hands it each save, and offers the player what another device has
 /// saved. Without a server the game misses nothing else.
 /// </summary>
-public sealed partial class KelvoDeskProcessor : IMechanic
+public sealed partial class KelvoDeskProcessor : IMechanic, IService
 {
     /// <summary>Only who has come this far, or has paid, has a save worth keeping elsewhere.</summary>
     const int FirstLevelToKeep = 10;
 
     const string SkipKey = "RemoteProfileSkip_";
+
+    /// <summary>For which support id the server has confirmed the account of another service.</summary>
+    const string BoundKey = "ExternalAccount_";
 
     /// <summary>The server's address with its scheme: "https://play.example". Empty for none.</summary>
     public string host = "";
@@ -22,6 +25,9 @@ public sealed partial class KelvoDeskProcessor : IMechanic
 
     /// <summary>Profiles that the player is to be asked about, by the name of where they come from.</summary>
     readonly Dictionary<string, UserProfile> _accountsToSync = [];
+
+    /// <summary>How the server calls the saves among them that came for an account of another service: logins bring them by that name.</summary>
+    readonly Dictionary<string, string> savesOfAccounts = [];
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;
 
@@ -49,6 +55,14 @@ public sealed partial class KelvoDeskProcessor : IMechanic
         }
         KelvoDesk.OnLoggedInEvent += OnLoggedIn;
         UpdateProgression();
+        StartCoroutine(ConnectRoutine());
+    }
+
+    /// <summary>The server hears nothing of anybody who hasn't accepted the terms.</summary>
+    IEnumerator ConnectRoutine()
+    {
+        while (!GameLoader.IsTermsOfUseAccepted)
+            yield return null;
         KelvoDesk.Initialize(host, port, applicationId);
     }
 
@@ -88,6 +102,7 @@ public sealed partial class KelvoDeskProcessor : IMechanic
     {
         UIWords.main?.FireEvent(UIWords.Keys.SupportId);
         ProcessPackages();
+        MechanicsAssistant.main.analytics.RepeatFacebookBinding();
     }
 
     public void ProcessPackages()
@@ -98,11 +113,15 @@ public sealed partial class KelvoDeskProcessor : IMechanic
 
     void ProcessStorage()
     {
-        if (KelvoDesk.Storage is not { HasRemoteStorage: true, Key: var key } storage || _accountsToSync.ContainsKey(key) || Preferences.GetInt(SkipKey + key) > 0)
+        if (KelvoDesk.Storage is not { HasRemoteStorage: true, Key: var key } storage || _accountsToSync.ContainsKey(key) || IsDeclined(key))
             return;
         if (UserProfileUtils.ReadProfileFromMemory([.. storage.GetStorageData()]) is { } profile)       // reading deciphers in place
             _accountsToSync.Add(key, profile);
     }
+
+    static bool IsDeclined(string key) => Preferences.GetInt(SkipKey + key) > 0;
+
+    static void Decline(string key) => Preferences.SetInt(SkipKey + key, 1);
 
     /// <summary>Offers a profile from elsewhere, if one waits.</summary>
     /// <returns>whether the player is asked; the handler is told when that is over</returns>
@@ -110,7 +129,7 @@ public sealed partial class KelvoDeskProcessor : IMechanic
 
     public bool SyncExternalAccount(string accountName, Action? completeHandler)
     {
-        if (!_accountsToSync.Remove(accountName, out var profile))
+        if (!_accountsToSync.Remove(accountName, out var profile) || profile.DescribeGarden() == Profile.DescribeGarden())
             return false;
         UserProfilePopup.ShowUserProfilePopup(profile, isAccepted =>
         {
@@ -118,7 +137,9 @@ public sealed partial class KelvoDeskProcessor : IMechanic
                 ProfileAssistant.main.ContinueWith(profile);
             else
             {
-                Preferences.SetInt(SkipKey + accountName, 1);
+                Decline(accountName);
+                if (savesOfAccounts.Remove(accountName, out var key))
+                    Decline(key);
                 Preferences.Save();
             }
             completeHandler?.Invoke();
@@ -126,20 +147,49 @@ public sealed partial class KelvoDeskProcessor : IMechanic
         return true;
     }
 
+    /// <summary>Asks whether a profile from another device is to take the place of this one.</summary>
+    public IEnumerator ServiceRoutine()
+    {
+        var isAnswered = false;
+        if (SyncExternalAccount(() => isAnswered = true))
+            while (!isAnswered)
+                yield return null;
+    }
+
     // Accounts of other services
 
     /// <param name="accountName">one of <see cref="AccountType"/></param>
     /// <param name="accountValue">the player's id there</param>
-    public void SetExternalProfile(string accountName, string accountValue) => KelvoDesk.Player?.SetExternalAccount(accountName, accountValue, answer =>
+    public void SetExternalProfile(string accountName, string accountValue)
     {
-        if (answer is not { Code: ResponseCode.Ok, StorageData: { Length: > 0 } data } || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
-            return;
-        _accountsToSync[accountName] = profile;
-        if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI) && !Windows.IsWanted(PageType.RewardPopup))
-            SyncExternalAccount(accountName, null);
-        else                                                    // in a level, a scene, or behind the gift for connecting
-            ServiceAssistant.main.ScheduleService();
-    });
+        Preferences.Delete(BoundKey + accountName);
+        BindExternalProfile(accountName, accountValue, isWanted: true);
+    }
+
+    /// <summary>The server knows of the account, under the support id that the device has now.</summary>
+    public bool IsBound(string accountName) => Preferences.GetText(BoundKey + accountName) == KelvoDesk.SupportId;
+
+    /// <param name="isWanted">the player has just connected, and may want what was declined before</param>
+    public void BindExternalProfile(string accountName, string accountValue, bool isWanted = false)
+    {
+        var supportId = KelvoDesk.SupportId;
+        KelvoDesk.Player?.SetExternalAccount(accountName, accountValue, answer =>
+        {
+            if (answer.Code != ResponseCode.Ok)
+                return;                                         // the next login tries again
+            Preferences.SetText(BoundKey + accountName, supportId);
+            Preferences.Save();
+            if (!isWanted && (IsDeclined(answer.StorageKey) || _accountsToSync.ContainsKey(answer.StorageKey)))
+                return;                                         // the login has brought it, too
+            if (answer.StorageData is not { Length: > 0 } data || UserProfileUtils.ReadProfileFromMemory(data) is not { } profile)
+                return;
+            (_accountsToSync[accountName], savesOfAccounts[accountName]) = (profile, answer.StorageKey);
+            if (UIAssistant.main.IsPanelVisible(PageType.LevelListUI) && !Windows.IsWanted(PageType.RewardPopup))
+                SyncExternalAccount(accountName, null);
+            else                                                // in a level, a scene, or behind the gift for connecting
+                ServiceAssistant.main.ScheduleService();
+        });
+    }
 
     public void RemoveExternalProfile(string accountName) => KelvoDesk.Player?.RemoveExternalAccount(accountName, null);
 }

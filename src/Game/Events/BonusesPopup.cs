@@ -39,6 +39,9 @@ public sealed class BonusesPopup : Component
     public Button trigger = null!;
 
     public Label titleText = null!, subtitleText = null!;
+
+    /// <summary>They say that a tap is waited for: the one that opens the gift, and the one that takes what was in it.</summary>
+    public GameObject? tapToOpen, tapToTake;
     public GameObject rewardsContainer = null!;
     public BonusTexts returnBonusTexts = new(), secretBonusTexts = new(), secretGiftTexts = new();
 
@@ -58,6 +61,7 @@ public sealed class BonusesPopup : Component
     {
         _state = State.Preshowed;
         trigger.Interactable = true;
+        AskForTap(tapToOpen);
         var texts = Shown.Title switch
         {
             Title.Comeback => returnBonusTexts,
@@ -101,14 +105,23 @@ public sealed class BonusesPopup : Component
         }
     }
 
+    void AskForTap(GameObject? hint)
+    {
+        tapToOpen.OrNone()?.IsActive = hint == tapToOpen;
+        tapToTake.OrNone()?.IsActive = hint == tapToTake;
+    }
+
     void Open()
     {
         trigger.Interactable = false;
+        AskForTap(null);
         stars?.Stop();
         SpineUtils.Play(giftSkeleton, "open", isLoop: false, e =>
         {
-            if (e.e?.Name == "event")
-                trigger.Interactable = true;
+            if (e.e?.Name != "event")
+                return;
+            trigger.Interactable = true;
+            AskForTap(tapToTake);
         });
         SpineUtils.Next(giftSkeleton, "idle_open", isLoop: true);
         AudioAssistant.main.Shot("GiftOpens");

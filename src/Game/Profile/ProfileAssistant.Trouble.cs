@@ -18,6 +18,18 @@ public sealed partial class ProfileAssistant
         yield return Tell(IsDiskFull ? WarningPopup.Message.NoDiskSpace : WarningPopup.Message.NotSaved);
     }
 
+    /// <summary>Before a new game begins, the player hears where the old one lies that can't be read any more.</summary>
+    public IEnumerator TellOfLostSaves()
+    {
+        if (!areSavesLost)
+            yield break;
+        areSavesLost = false;
+        GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
+        while (CPanel.uiAnimation > 0)
+            yield return null;
+        yield return WarningPopup.Show(WarningPopup.Message.SavesLost, null);
+    }
+
     static IEnumerator Tell(WarningPopup.Message message)
     {
         while (!IsMapFree)
@@ -39,20 +51,6 @@ public sealed partial class ProfileAssistant
         }
         if (saved != null)
             ContinueWith(saved);
-    }
-
-    /// <summary>Goes on in the game of another profile, at its place.</summary>
-    public void ContinueWith(UserProfile profile)
-    {
-        ServiceAssistant.main?.ForgetRewards();
-        ReplaceProfile(profile, isSendEvents: true);
-        Save();
-        if (LocationsAssistant.main?.GetCurrentLocationName() is not (null or ""))
-        {
-            MechanicsAssistant.main.tutorial.AbortTutorial();   // what it points at goes with the map
-            MechanicsAssistant.main.Reload();
-            LocationsAssistant.main.LoadLastScene(force: true);
-        }
     }
 
     static bool IsDiskFull

@@ -14,7 +14,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     /// <summary>What a new player has.</summary>
     public List<ItemPair> firstStartInventory = [];
 
-    bool _isFocus, _isSaved;
+    bool _isFocus, _isSaved, areSavesLost;
 
     /// <summary>The live profile. Ask for it each time: regaining the focus replaces it.</summary>
     public UserProfile local_profile { get; set; } = null!;
@@ -25,32 +25,29 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     protected override void OnCreate()
     {
         local_profile = UserProfileUtils.ReadProfileFromDevice();
-        local_profile.SessionId++;
+        areSavesLost = ProfileFiles.AreLost;
+        _isFocus = Frame.IsFocused;
+        if (_isFocus)                                           // else the session begins when the player comes
+            local_profile.SessionId++;
         StartRoutine(LifesRoutine());
         StartRoutine(TimedItemsRoutine());
         ChooseQuality();
-        _isFocus = true;
         StartRoutine(TroubleRoutine());
     }
 
-    /// <summary>
-    /// The saved profile may change while the game waits, so it is read again; but only a newer or equal one may take the place
-    /// of the live one, and only if that was saved on leaving.
-    /// </summary>
     protected override void OnFocus(bool focused)
     {
         if (focused == _isFocus)
             return;
+        if (!focused)
+            _isSaved = TrySave();
         _isFocus = focused;
         if (!focused)
-        {
-            _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
             return;
-        }
-        if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
-            local_profile = saved;
+        ReadAgain();
         local_profile.SessionId++;
         local_profile.OnInventoryTimer(0);                      // what ran out meanwhile is below 0, and would eat a gift of more time
+        StartRoutine(LookAgain());
     }
 
     protected override void OnDestroy()
@@ -59,7 +56,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         DropTarget.ForgetReserves();
     }
 
-    public void Save() => UserProfileUtils.WriteProfileOnDevice(local_profile);
+    public void Save() => TrySave();
 
     /// <summary>Saves a frame later, when everything of this one is in the profile.</summary>
     public void SaveUserInventory() => StartRoutine(SaveNextFrame());
@@ -75,6 +72,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     public void ReplaceProfile(UserProfile profile, bool isSendEvents)
     {
         var old = local_profile?.GetInventory().Keys.ToHashSet() ?? [];
+        profile.SessionId = Math.Max(profile.SessionId, local_profile?.SessionId ?? 0);     // this device counts on
         local_profile = profile;
         if (!isSendEvents)
             return;

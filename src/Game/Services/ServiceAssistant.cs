@@ -6,7 +6,6 @@ namespace Lirra.Game;
 /// </summary>
 public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssistant>
 {
-    readonly List<IService> _servicesList = [];
     bool _isScheduling;
 
     /// <summary>A pass runs.</summary>
@@ -20,24 +19,12 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
 
     protected override void OnEnable() => UIAssistant.onShowPage += LevelMapPopup;
     protected override void OnDisable() => UIAssistant.onShowPage -= LevelMapPopup;
-    protected override void OnStart() => RegisterServices();
 
     protected override void OnFocus(bool focused)
     {
         if (focused)
             StartServiceRoutine();
     }
-
-    /// <summary>Their order is that of their windows. A feature that has none yet is no service.</summary>
-    void RegisterServices()
-    {
-        var features = MechanicsAssistant.main;
-        foreach (var feature in new IMechanic[] { features.appUpdates, features.spinWheel, features.gameEvents, features.offers, features.freeDailyLot, features.tvBonus })
-            if (feature is IService service)
-                RegisterService(service);
-    }
-
-    public void RegisterService(IService service) => _servicesList.Add(service);
 
     void LevelMapPopup(PageType page) => StartRoutine(LevelMapPopupRoutine(page));
 
@@ -103,11 +90,13 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     /// <summary>A scene of the story led elsewhere, which ends the pass.</summary>
     bool hasLeftMap;
 
-    IEnumerable<IEnumerator> StepsOfPass()
+    /// <summary>All that the map has to say, in this order. Each step ends when its windows have closed.</summary>
+    internal IEnumerable<IEnumerator> StepsOfPass()
     {
+        var features = MechanicsAssistant.main;
         hasLeftMap = false;
         SUBoosterBase.ClearBag();
-        yield return QuestsRoutine(Quests.ProcessType.BeforeCutscene);
+        yield return features.quests.ServiceRoutine(Quests.ProcessType.BeforeCutscene);
         yield return PresentRewardsRoutine();
 
         PlayableActivator.TryRestorePlayable();
@@ -127,20 +116,24 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         if (hasLeftMap)
             yield break;
 
-        yield return QuestsRoutine(Quests.ProcessType.AfterCutscene);
+        yield return features.quests.ServiceRoutine(Quests.ProcessType.AfterCutscene);
         yield return PresentRewardsRoutine();
         LocationsAssistant.main.TrySilentDownloadNextLocation();
-        foreach (var service in _servicesList)
-            yield return service.ServiceRoutine();
 
-        yield return MoodRoutine();
-        yield return DailyRewardRoutine();
-        yield return RateTheGameRoutine();
-        yield return SupportMessageRoutine();
-        yield return EnableNotificationsRoutine();
-        yield return BoostersTimeoutRoutine();
-        yield return EpisodeRacesRoutine();
-        yield return ReplaceExternalProfileRoutine();
+        yield return features.appUpdates.ServiceRoutine();
+        yield return features.spinWheel.ServiceRoutine();
+        yield return features.gameEvents.ServiceRoutine();
+        yield return features.offers.ServiceRoutine();
+        yield return features.freeDailyLot.ServiceRoutine();
+        yield return features.tvBonus.ServiceRoutine();
+        yield return features.mood.ServiceRoutine();
+        yield return features.dailyReward.ServiceRoutine();
+        yield return features.rateTheGame.ServiceRoutine();
+        yield return SupportMessagePopup.ServiceRoutine();
+        yield return NotificationsPopup.ServiceRoutine();
+        yield return features.boostersTimeout.ServiceRoutine();
+        yield return features.episodeRaces.ServiceRoutine();
+        yield return features.kelvoDesk.ServiceRoutine();
         yield return PresentRewardsRoutine();
     }
 

@@ -15,8 +15,9 @@ public static partial class Assets
     static string FindRoot()
     {
         for (var at = new DirectoryInfo(AppContext.BaseDirectory); at != null; at = at.Parent)
-            if (Directory.Exists(Path.Combine(at.FullName, "assets", "sprites")))
-                return Path.Combine(at.FullName, "assets");
+            foreach (var place in new[] { "assets", Path.Combine("Resources", "assets") })      // the second in an app of a Mac
+                if (Directory.Exists(Path.Combine(at.FullName, place, "sprites")))
+                    return Path.Combine(at.FullName, place);
         throw new DirectoryNotFoundException($"No folder 'assets' beside the program or above {AppContext.BaseDirectory}");
     }
 

@@ -1,3 +1,5 @@
+using System.Text.RegularExpressions;
+
 namespace Lirra.Runtime;
 
 /// <summary>Text in its rectangle. See <see cref="TextLayout"/> for the tags that it may hold.</summary>
@@ -5,10 +7,11 @@ public sealed partial class Label : Graphic
 {
     readonly TextLayout layout = new();
     string text = "";
+    string? grouped;
     float fontSize = 32, weight, lineHeight = 1, smallestSize;
     Color outline = Color.Clear, shadow = Color.Clear;
     Alignment alignment = Alignment.MiddleCenter;
-    bool wrap, isRich = true;
+    bool wrap, isRich = true, thousands;
 
     // Half a line's text is rarely a control: what it stands on takes the pointer.
     public Label() => IsTarget = false;
@@ -17,7 +20,11 @@ public sealed partial class Label : Graphic
     public string Text
     {
         get => text;
-        set => Layout.Change(this, ref text, value ?? "");
+        set
+        {
+            grouped = null;
+            Layout.Change(this, ref text, value ?? "");
+        }
     }
 
     [Authored]
@@ -89,6 +96,14 @@ public sealed partial class Label : Graphic
         set => Layout.Change(this, ref isRich, value);
     }
 
+    /// <summary>Numbers are shown with a gap between their thousands.</summary>
+    [Authored]
+    public bool Thousands
+    {
+        get => thousands;
+        set => Layout.Change(this, ref thousands, value);
+    }
+
     /// <summary>The size that the text would like: at its full font size, wrapped at the rectangle's width when it wraps.</summary>
     public Vector2 PreferredSize => Laid.Measure(wrap ? Rect.Width : 0);
 
@@ -109,7 +124,7 @@ public sealed partial class Label : Graphic
         get
         {
             var area = Rect;
-            layout.Text = text;
+            layout.Text = thousands ? grouped ??= Thousand.Replace(text, " ") : text;
             // The opacity stays out: it changes often, and a new style sets the text anew.
             layout.Style = new(fontSize) { Color = Color.WithAlpha(1), Weight = weight, Outline = outline, Shadow = shadow, LineHeight = lineHeight };
             (layout.Low, layout.Area) = (area.Min, area.Size);
@@ -118,6 +133,10 @@ public sealed partial class Label : Graphic
             return layout;
         }
     }
+
+    /// <summary>Between two digits, with three more or a multiple after it.</summary>
+    [GeneratedRegex("(?<=[0-9])(?=([0-9]{3})+(?![0-9]))")]
+    private static partial Regex Thousand { get; }
 
     protected internal override void Draw(Painter painter)
     {

@@ -14,14 +14,24 @@ public abstract class Listeners<TListener> where TListener : Delegate
         if (at >= 0)
             All = [.. All[..at], .. All[(at + 1)..]];
     }
+
+    /// <summary>One that fails is named in the log: the others hear of it all the same, and whoever tells goes on.</summary>
+    protected void Tell(Action<TListener> tell)
+    {
+        foreach (var listener in All)
+            try
+            {
+                tell(listener);
+            }
+            catch (Exception error)
+            {
+                Log.Error(listener.Target as Component, error);
+            }
+    }
 }
 
 /// <summary>An event that tells one thing.</summary>
 public abstract class News<T> : Listeners<Action<T>>
 {
-    public void Invoke(T news)
-    {
-        foreach (var listener in All)
-            listener(news);
-    }
+    public void Invoke(T news) => Tell(listener => listener(news));
 }

@@ -15,8 +15,7 @@ public sealed class Signal : Listeners<Action>
         foreach (var binding in bindings)
             if (!binding.Target.IsGone)
                 Messages.Call(binding.Target, binding.Method, binding.Argument);
-        foreach (var listener in All)
-            listener();
+        Tell(static listener => listener());
     }
 
     internal void Bind(Component target, string method, object? argument) => bindings = [.. bindings, new(target, method, argument)];

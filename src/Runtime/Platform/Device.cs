@@ -88,12 +88,24 @@ public static class Device
     /// <summary>For tests, and to try the game without one.</summary>
     public static Network? NetworkOverride { get; set; }
 
-    static string FindLocale()
+    static unsafe string FindLocale()
     {
         foreach (var name in new[] { "LC_ALL", "LC_MESSAGES", "LANG" })
             if (Environment.GetEnvironmentVariable(name) is { Length: >= 2 } value && char.IsAsciiLetterLower(value[0]) && char.IsAsciiLetterLower(value[1]))
                 return value;
-        return CultureInfo.InstalledUICulture.Name is { Length: >= 2 } culture ? culture : "en";
+        // Windows and macOS say it elsewhere; .NET doesn't tell, since it runs without cultures.
+        using var preferred = SDL3.SDL_GetPreferredLocales();
+        return preferred is { Count: > 0 } && Text(preferred[0].language) is { Length: 2 } language ? $"{language}-{Text(preferred[0].country)}" : "en";
+
+        static string? Text(byte* text) => Marshal.PtrToStringUTF8((nint)text);
+    }
+
+    /// <summary>Without this one .NET ends the program on the spot, and says so only in a terminal.</summary>
+    /// <exception cref="DllNotFoundException">tells what to install</exception>
+    public static void CheckLibraries()
+    {
+        if (OperatingSystem.IsLinux() && !new[] { "libssl.so.3", "libssl.so.1.1", "libssl.so" }.Any(static name => NativeLibrary.TryLoad(name, out _)))
+            throw new DllNotFoundException("The library OpenSSL is missing. Install it, on Debian and Ubuntu with: apt install openssl");
     }
 
     /// <summary>The screen dims and locks as the player set the device up to.</summary>

@@ -7,6 +7,9 @@ public static class Folders
 {
     static string? data, cache;
 
+    /// <summary>Somebody has set <see cref="Data"/>.</summary>
+    internal static bool IsDataElsewhere { get; private set; }
+
     /// <summary>The program's name, as part of both paths.</summary>
     static string Program => Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
 
@@ -16,8 +19,8 @@ public static class Folders
     /// <summary>What must not be lost: the profile and the preferences.</summary>
     public static string Data
     {
-        get => data ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.Create), Program);
-        set => data = value;
+        get => data ??= Path.Combine(Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), Program);
+        set => (data, IsDataElsewhere) = (value, true);
     }
 
     /// <summary>What can be made or fetched again; the system may clear it.</summary>

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Lirra.Runtime;
 
 /// <summary>
@@ -7,9 +9,7 @@ namespace Lirra.Runtime;
 public static class SafeFile
 {
     /// <summary>Others hold a file for a moment only: another copy of the program, a backup, a search for viruses.</summary>
-    const int Tries = 12;
-
-    static readonly TimeSpan pause = TimeSpan.FromMilliseconds(25);
+    static readonly TimeSpan patience = TimeSpan.FromMilliseconds(300);
 
     /// <summary>A longer file is none of ours; it is cut off here.</summary>
     const int Longest = 32 << 20;
@@ -75,14 +75,15 @@ public static class SafeFile
 
     static T Patiently<T>(Func<T> work)
     {
-        for (var left = Tries; ; left--)
+        var begin = Stopwatch.GetTimestamp();
+        while (true)
             try
             {
                 return work();
             }
-            catch (Exception error) when (left > 1 && error is IOException or UnauthorizedAccessException)
+            catch (Exception error) when (error is IOException or UnauthorizedAccessException && Stopwatch.GetElapsedTime(begin) < patience)
             {
-                Thread.Sleep(pause);
+                Thread.Sleep(1);        // who reads the file again and again leaves it alone for no longer
             }
     }
 }

@@ -1,6 +1,7 @@
 using System.Diagnostics;
 using System.Net;
 using System.Net.Http.Headers;
+using System.Security.Authentication;
 using System.Security.Cryptography;
 
 namespace Lirra.Runtime;
@@ -116,7 +117,8 @@ public sealed class Transfer
         }
         catch (Exception error) when (error is HttpRequestException or IOException or OperationCanceledException or UnauthorizedAccessException)
         {
-            Error = error is OperationCanceledException ? "the answer stopped coming" : error.Message;
+            Error = error is OperationCanceledException ? "the answer stopped coming"
+                : error.InnerException is AuthenticationException refused ? refused.Message : error.Message;
             if (File.Exists(aside))
                 File.Delete(aside);
         }

@@ -63,6 +63,7 @@ public sealed partial class FieldAssistant
     // A board that goes with the game collects nothing either: every piece asks its field.
     protected override void OnQuit()
     {
+        GiveBackPrice();
         foreach (var field in fields)
             field.isRemoved = true;
     }

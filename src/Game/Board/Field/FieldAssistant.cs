@@ -44,6 +44,9 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
 
     static UserProfile Player => ProfileAssistant.main.local_profile;
 
+    /// <summary>Lives taken for a level that hasn't begun yet.</summary>
+    int price;
+
     IEnumerator StartLevelRoutine()
     {
         var session = SessionAssistant.main;
@@ -56,21 +59,28 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
 
         // The life is taken behind the loading screen, where the player doesn't see the counter.
         var profile = LevelProfileUtils.Current!;
-        if (profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)
-            Player["life"]--;
+        price = profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes ? 1 : 0;
+        Player["life"] -= price;
         session.Enabled = false;
         SessionAssistant.Reset();
         yield return CreateField();
         session.Enabled = true;
         if (!isFieldsCreated)
         {
-            if (profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)
-                Player["life"]++;
+            GiveBackPrice();
             yield return ReturnRoutine();
             yield break;
         }
         session.EventCounter();
         session.StartSession(profile.targets, profile.limitation);
+        price = 0;
+    }
+
+    void GiveBackPrice()
+    {
+        if (price > 0)
+            Player["life"] += price;
+        price = 0;
     }
 
     /// <summary>The level can't be played: back to the map, with a word about it.</summary>

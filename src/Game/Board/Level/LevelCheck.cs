@@ -54,8 +54,14 @@ static class LevelCheck
         foreach (var mechanic in BoardMechanics.All)
             if (mechanic.FindFault?.Invoke(level, field) is { } fault)
                 return fault;
+        if (field.slots.FindAll(static slot => slot.generator.type != GeneratorSettings.Type.None) is { Count: > 0 } sources && sources.TrueForAll(IsShut))
+            return "foam or thick fog closes every slot into which new pieces come";
         return FindLoop(field) is { } at ? $"pieces that fall from {at} come back to it" : null;
     }
+
+    /// <summary>By something that spreads: crates and ice leave time to open them.</summary>
+    static bool IsShut(SlotSettings slot)
+        => slot.holder.contents.Exists(static content => Assets.TemplateHas<IFoam>(content.name) || Assets.TemplateHas<FogComplex>(content.name) && content.level > 0);
 
     static string? FindFault(SlotSettings slot, LevelProfile.FieldSettings field)
     {
@@ -164,13 +170,22 @@ static class LevelCheck
     static readonly string[] rare = ["Sugar", "Sugar2", "Sugar3", "Oyster", "Cookie", "WaterDrop", "ThimbleWithRabbit", "SurpriseHat"];
 
     static string? FindTooFew(LevelProfile level, string piece, int wanted)
-        => rare.Contains(piece) && CountLying(level, piece) is var count && count < wanted && !IsMade(level, piece) ? $"it wants {wanted} {piece}, and has {count}" : null;
+    {
+        var isGiven = rare.Contains(piece) ? IsMade(level, piece)
+            : !piece.StartsWith(Plain, StringComparison.Ordinal) || level.Slots.Any(static slot => slot.generator.type != GeneratorSettings.Type.None || slot.chipData.type == "SurpriseHat");
+        return !isGiven && CountLying(level, piece) is var count && count < wanted ? $"it wants {wanted} {piece}, and has {count}" : null;
+    }
+
+    const string Plain = "SimpleChip";
 
     static int CountLying(LevelProfile level, string piece)
         => level.Slots.Count(slot => IsPiece(slot.chipData, piece))
             + (piece == "ThimbleWithRabbit" ? level.GroupsOf<LevelProfile.ThimblesGroup>().Sum(static group => group.prizesCount) : 0);
 
-    static bool IsPiece(SlotSettings.ChipDataContent data, string piece) => data.type == piece || data.overlayType.ToString() == piece;
+    /// <summary>A plain piece of any colour may turn out to be the one.</summary>
+    static bool IsPiece(SlotSettings.ChipDataContent data, string piece)
+        => data.type == piece || data.overlayType.ToString() == piece
+            || data.type == Plain && piece.StartsWith(Plain, StringComparison.Ordinal) && (data.color < 0 || Chip.chipTypes[data.color] == piece[Plain.Length..]);
 
     /// <summary>Whether a generator, a hat or a cap can give such a piece while the level is played.</summary>
     static bool IsMade(LevelProfile level, string piece)

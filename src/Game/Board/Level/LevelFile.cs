@@ -16,7 +16,7 @@ public static class LevelFile
     public static List<LevelProfile> LoadFolder(string folder)
     {
         var levels = new List<LevelProfile>();
-        foreach (var path in Assets.Files(Path.Combine("levels", folder), "*.json"))
+        foreach (var path in FilesOf(folder))
             try
             {
                 var level = Load(path);
@@ -30,6 +30,11 @@ public static class LevelFile
             }
         return levels;
     }
+
+    /// <summary>How many levels the folder has; reads none.</summary>
+    public static int Count(string folder) => FilesOf(folder).Count();
+
+    static IEnumerable<string> FilesOf(string folder) => Assets.Files(Path.Combine("levels", folder), "*.json");
 
     /// <summary>Loads one level and checks that it can be played.</summary>
     public static LevelProfile Load(string path)
@@ -71,13 +76,9 @@ public static class LevelFile
         return JsonSerializer.Serialize(level, LevelFormat.Options) + "\n";
     }
 
-    // Scenes name a location's levels by their folder, a secret its level by its file.
+    // A secret names its level by its file.
     [ModuleInitializer]
-    internal static void TeachTemplates()
-    {
-        AuthoredText.Register(LoadFolder);
-        AuthoredText.Register(LoadNamed);
-    }
+    internal static void TeachTemplates() => AuthoredText.Register(LoadNamed);
 
     static LevelProfile? LoadNamed(string name)
     {

@@ -39,7 +39,7 @@ public sealed class LevelReward
             MechanicsAssistant.main.mood.NextLevel();
         }
         IsPresent = level.presentRewards;
-        UserProfileUtils.WriteProfileOnDevice(Profile);
+        ProfileAssistant.main.Save();
     }
 
     /// <summary>Gold for the first win of the level.</summary>

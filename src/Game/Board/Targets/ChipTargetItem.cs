@@ -36,7 +36,7 @@ public sealed class ChipTargetItem : Component, IRefresh
         Object.IsActive = LevelProfileUtils.Current?.HasTarget(fieldTarget) == true;
         if (!Object.IsActive)
             return;
-        ShowForm();
+        iconImage?.Sprite = FindPicture();
         if (uiKey == UIWords.Keys.None)
             UpdateValue(SessionAssistant.main.IsTargetActive(fieldTarget) ? 1 : 0);
         else if (Read(UIWords.main.Get(uiKey)) is { } count)
@@ -45,14 +45,15 @@ public sealed class ChipTargetItem : Component, IRefresh
             Object.IsActive = false;
     }
 
-    void ShowForm()
+    /// <summary>Its picture in the current level, also before it has been shown there.</summary>
+    public Sprite? FindPicture()
     {
-        if (forms.Count == 0 || iconImage == null)
-            return;
+        if (forms.Count == 0 || LevelProfileUtils.Current is not { } level)
+            return iconImage?.Sprite;
         var blocker = fieldTarget.ToString();
-        var level = LevelProfileUtils.Current!.fields.SelectMany(static field => field.slots).SelectMany(static slot => slot.holder.contents)
-            .Where(content => content.name == blocker).CountBy(static content => content.level).DefaultIfEmpty().MaxBy(static level => level.Value).Key;
-        iconImage.Sprite = forms[Math.Clamp(level, 0, forms.Count - 1)];
+        var most = level.fields.SelectMany(static field => field.slots).SelectMany(static slot => slot.holder.contents)
+            .Where(content => content.name == blocker).CountBy(static content => content.level).DefaultIfEmpty().MaxBy(static hits => hits.Value).Key;
+        return forms[Math.Clamp(most, 0, forms.Count - 1)];
     }
 
     /// <summary>A number, or whether the target is reached.</summary>

@@ -13,7 +13,7 @@ public sealed class TargetItemView : Component
     /// <param name="count">0 shows no number</param>
     public void Initialize(ChipTargetItem targetItem, int count)
     {
-        targetIcon.Sprite = targetItem.iconImage?.Sprite;
+        targetIcon.Sprite = targetItem.FindPicture();
         targetCount.Text = count == 0 ? "" : count.ToString(CultureInfo.InvariantCulture);
         _hint = targetItem.description;
     }

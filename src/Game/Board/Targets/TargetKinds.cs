@@ -69,8 +69,8 @@ public static class TargetKinds
         new(FieldTarget.Duel)
         {
             InLevel = static level => level.duelWinJamsCount, Left = static () => Math.Max(0, Targets.main.Total(FieldTarget.Duel) - (AiAssistant.main.OrNone()?.jamAcount ?? 0)),
-            FindFault = static level => level.Slots.Any(static slot => slot.jam == Jam.Player) && level.Slots.Any(static slot => slot.jam == Jam.Opponent)
-                ? null : "needs slots with Jam A and with Jam B",
+            FindFault = static level => level.duelWinJamsCount < 1 ? "needs a duelWinJamsCount: how much jam wins"
+                : level.Slots.Any(static slot => slot.jam == Jam.Player) && level.Slots.Any(static slot => slot.jam == Jam.Opponent) ? null : "needs slots with Jam A and with Jam B",
             IsReached = Duel.IsWon, IsLost = Duel.IsLost, IsOnField = static _ => true, Aim = LadybirdAim.Anywhere, Text = Keys.JamACount,
         },
 

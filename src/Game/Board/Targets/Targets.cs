@@ -58,6 +58,7 @@ public sealed class Targets
 
     readonly Dictionary<FieldTarget, ProtectedInt> done = [];
     readonly Dictionary<FieldTarget, int> grown = [];
+    readonly Dictionary<ObjectTypeOnField, TargetKind[]> counting = [];
 
     /// <summary>Pieces still to be collected, by name.</summary>
     public Dictionary<string, ProtectedInt> pieces { get; set; } = [];
@@ -88,12 +89,19 @@ public sealed class Targets
     {
         if (gone.field is { isRemoved: true } || !SessionAssistant.main.Exists())
             return;
-        foreach (var kind in TargetKinds.All)
-            if (kind.Counts is { } type && gone.Object.Get(type) != null)
-            {
-                Done(kind.Target).Value++;
-                UIWords.main.FireEvent(kind.Text);
-            }
+        foreach (var kind in FindCounting(gone))
+        {
+            Done(kind.Target).Value++;
+            UIWords.main.FireEvent(kind.Text);
+        }
+    }
+
+    /// <summary>The rows that count such an object. Objects of one type are alike, and most of them count for nothing.</summary>
+    TargetKind[] FindCounting(ObjectOnField gone)
+    {
+        if (!counting.TryGetValue(gone.objectType, out var kinds))
+            counting[gone.objectType] = kinds = Array.FindAll(TargetKinds.All, kind => kind.Counts is { } type && gone.Object.Get(type) != null);
+        return kinds;
     }
 
     // Flights. The key is the target's name, but for pieces their own.

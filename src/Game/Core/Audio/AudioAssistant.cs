@@ -120,6 +120,13 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
         _restoreVolumeRoutine = StartRoutine(RestoreMusic(chosen));
     }
 
+    /// <summary>Counts as played just now: something else is heard in its place.</summary>
+    public void Skip(string clip)
+    {
+        if (GetSoundByName(clip) is { } sound)
+            mixBuffer[clip] = sound.delay;
+    }
+
     IEnumerator RestoreMusic(SoundClip after)
     {
         for (var samples = after.Prepare(); !samples.IsCompleted;)

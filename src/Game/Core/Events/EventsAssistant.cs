@@ -34,11 +34,7 @@ public sealed class EventsAssistant : AssistantSingleton<EventsAssistant>
 
     public sealed class InventoryChangedEvent : Listeners<Action<string, long>>
     {
-        public void Invoke(string itemId, long count)
-        {
-            foreach (var listener in All)
-                listener(itemId, count);
-        }
+        public void Invoke(string itemId, long count) => Tell(listener => listener(itemId, count));
     }
 
     /// <summary>Something went wrong that the player should know of.</summary>

@@ -6,6 +6,9 @@ namespace Lirra.Game;
 /// </summary>
 public sealed class Activity : IMechanic
 {
+    /// <summary>Minutes. A phase that the server wants to be longer, or to end before it begins, is a mistake there.</summary>
+    const int LongestPhase = 366 * 24 * 60;
+
     static readonly Wait second = Wait.Seconds(1);
 
     readonly OrderedDictionary<string, IActivity> _activities = [];
@@ -159,7 +162,8 @@ public sealed class Activity : IMechanic
     {
         var parameters = activity.Parameters;
         if (parameters.State is not (ActivityState.Idle or ActivityState.Completed)
-            || KelvoDesk.GameEvents?.FindGameEvent(parameters.id) is not { State: not GameEventStateType.Off } schedule)
+            || KelvoDesk.GameEvents?.FindGameEvent(parameters.id) is not { State: not GameEventStateType.Off } schedule
+            || !IsLength(schedule.Announce) || !IsLength(schedule.Active) || !IsLength(schedule.Finishing))
             return false;
         var data = ActivityData(activity);
         if (parameters.State == ActivityState.Completed && data.activated == schedule.ActivationDate)
@@ -171,6 +175,8 @@ public sealed class Activity : IMechanic
         data.activated = schedule.ActivationDate;
         return true;
     }
+
+    static bool IsLength(int minutes) => minutes is >= 0 and <= LongestPhase;
 
     static bool IsCondition(IActivity activity, ConditionType type)
     {

@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>A gift a day from Tirelle's drawers. Who comes back the next day gets the next drawer, who misses one begins anew.</summary>
-public sealed class DailyReward : IMechanic
+public sealed class DailyReward : IMechanic, IService
 {
     static readonly TimeSpan day = TimeSpan.FromDays(1);
 
@@ -65,6 +65,12 @@ public sealed class DailyReward : IMechanic
             Profile.DailyRewardStep = 0;
         UIAssistant.main.ShowPage(PageType.DailyBonus);
         return true;
+    }
+
+    public IEnumerator ServiceRoutine()
+    {
+        if (TryShowDailyReward())
+            yield return Windows.Closed(PageType.DailyBonus, PageType.VideoWatchedThanksPopup);
     }
 
     /// <summary>Gives what is in today's drawer. The counters show it when it has flown there.</summary>

@@ -25,10 +25,14 @@ public sealed partial class RabbitDressUpPopup : Component
 
     public sealed class ButtonTexts
     {
-        public LocalizedString startText, continueText, takeRewardText;
+        public LocalizedString startText, continueText, takeRewardText, overText;
     }
 
     public Titles titlesDefault = new(), titlesComplete = new();
+
+    /// <summary>For the last days, in which levels bring nothing more: with a gift that still waits, and without.</summary>
+    public Titles titlesGift = new(), titlesOver = new();
+
     public ButtonTexts buttonTexts = new();
     public LocalizedString timeIsUpString;
     public Label timerText = null!, titleText = null!, subtitleText = null!, buttonText = null!;
@@ -108,29 +112,42 @@ public sealed partial class RabbitDressUpPopup : Component
     void OnTimeUpdated(IActivity activity)
     {
         if (activity == _event)
-            RefreshTimer(activity.Parameters.Duration);
+            RefreshTexts();
     }
 
+    /// <summary>Only gifts that wait can still be had.</summary>
+    bool IsOver => _event.Parameters.State > ActivityState.Active;
+
     void RefreshTimer(float seconds)
-        => timerText.Text = seconds <= 0 ? timeIsUpString.GetLocalizedString() : TimeFormatter.SimpleFormatTimeSpan(TimeSpan.FromSeconds(seconds), ":", withSeconds: true);
+        => timerText.Text = seconds <= 0 || IsOver && _windowState == WindowState.Continue ? timeIsUpString.GetLocalizedString() : TimeFormatter.SimpleFormatTimeSpan(TimeSpan.FromSeconds(seconds), ":", withSeconds: true);
 
     void Refresh()
     {
         _windowState = Stage switch
         {
-            { IsBeginningStage: true } => WindowState.Start,
+            { IsBeginningStage: true } when !IsOver => WindowState.Start,
             { IsCompleted: false } => WindowState.Continue,
             _ => _event.IsLastStage ? WindowState.CompleteEvent : WindowState.NextStage,
         };
+        RefreshTexts();
+        RefreshAnimations();
+    }
+
+    void RefreshTexts()
+    {
+        var titles = _windowState switch
+        {
+            WindowState.CompleteEvent => titlesComplete,
+            WindowState.NextStage when IsOver => titlesGift,
+            _ => IsOver ? titlesOver : titlesDefault,
+        };
+        (titleText.Text, subtitleText.Text) = (titles.title.GetLocalizedString(), titles.subtitle.GetLocalizedString());
         buttonText.Text = (_windowState switch
         {
             WindowState.Start => buttonTexts.startText,
-            WindowState.Continue => buttonTexts.continueText,
+            WindowState.Continue => IsOver ? buttonTexts.overText : buttonTexts.continueText,
             _ => buttonTexts.takeRewardText,
         }).GetLocalizedString();
-        var titles = _windowState == WindowState.CompleteEvent ? titlesComplete : titlesDefault;
-        (titleText.Text, subtitleText.Text) = (titles.title.GetLocalizedString(), titles.subtitle.GetLocalizedString());
-        RefreshAnimations();
         RefreshTimer(_event.Parameters.Duration);
     }
 

@@ -4,7 +4,7 @@ namespace Lirra.Game;
 /// The flower in Lirra's buttonhole: while it blooms, every new level won opens a petal, and each petal gives the next level a special
 /// piece. A level that is left unfinished counts as lost, so the profile holds the lower mood while one is played.
 /// </summary>
-public sealed class Mood : IMechanic, IActivity
+public sealed class Mood : IMechanic, IActivity, IService
 {
     public bool enabled;
     public ActivityParameters activityParameters = new();
@@ -154,5 +154,12 @@ public sealed class Mood : IMechanic, IActivity
         IsBusy = true;
         yield return Windows.Show(PageType.MoodPopup, this);
         IsBusy = false;
+    }
+
+    public IEnumerator ServiceRoutine()
+    {
+        if (ProcessMood())
+            while (IsBusy)
+                yield return null;
     }
 }

@@ -18,11 +18,16 @@ public sealed class PiggyBankPopup : Component
     public GameObject currentHolder = null!, nextHolder = null!;
     public PiggyBankSlider slider = null!;
 
+    /// <summary>Over the pig that is being fed: it has something to say about itself.</summary>
+    public HintButton joke = null!;
+
     /// <summary>One of the two is shown; the second tells what is missing.</summary>
     public Button buyButton = null!, notEnoughButton = null!;
 
     PiggyBankUI? _current;
     int _currentLvl = -1;
+
+    static KelvoStore.IAP? Product(Safe pig) => MechanicsAssistant.main.store.GetIAPByID(pig.GetIAPid());
 
     static Safe? Pig => MechanicsAssistant.main.safes.GetSafe(SafeType.PiggyBank);
 
@@ -57,6 +62,13 @@ public sealed class PiggyBankPopup : Component
         _current = pig.GetMainPrefab()?.Copy(currentHolder).Get<PiggyBankUI>();
         _current?.SetPigNumber(pig.CurrentLevel);
         _current?.SetSizeCoefficient(Size);
+        if (Product(pig) is { } product)
+        {
+            var name = title.Get<DinaLabel>()!;
+            name.key = product.localization_name;
+            name.UpdateLabel();
+            joke.message = new(product.localization_description);
+        }
         if (pig.GetMainPrefab(pig.CurrentLevel + 1)?.Copy(nextHolder).Get<PiggyBankUI>() is not { } next)
             return;
         next.SetPigNumber(pig.CurrentLevel + 1);
@@ -79,7 +91,7 @@ public sealed class PiggyBankPopup : Component
 
     void ShowButtons(Safe pig, long gold, int lowerBound)
     {
-        var price = MechanicsAssistant.main.store.GetIAPByID(pig.GetIAPid()) is { } product ? Offers.GetLocalizedPriceString(product, out _) : "N/A";
+        var price = Product(pig) is { } product ? Offers.GetLocalizedPriceString(product, out _) : "N/A";
         var canBuy = gold >= lowerBound;
         buyButton.Object.IsActive = canBuy;
         notEnoughButton.Object.IsActive = !canBuy;

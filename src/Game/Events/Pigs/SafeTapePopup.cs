@@ -42,7 +42,7 @@ public sealed class SafeTapePopup : Component
         pig.Animate(PiggyBankUI.AnimationType.Idle);
         pig.DisablePigNumber();
         pig.DisableGoldCounter();
-        goldCountText.Text = $"+{gold}";
+        ShowLeft(gold);
         yield return Wait.Seconds(animationsDelay);
         skipButton.Interactable = true;
         flyingCoins.endPosition = pig.Object.Child("Slot") ?? pig.Object;
@@ -52,7 +52,7 @@ public sealed class SafeTapePopup : Component
         for (var i = 0; i < coinsSpawnCount; i++)
         {
             gold -= i == coinsSpawnCount - 1 ? gold : share;
-            goldCountText.Text = $"+{gold}";
+            ShowLeft(gold);
             flyingCoins.Spawn(() =>
             {
                 if (flying-- == coinsSpawnCount)
@@ -69,6 +69,13 @@ public sealed class SafeTapePopup : Component
         Hide();
     }
 
+    /// <summary>What has not yet flown. Nothing is not worth a word.</summary>
+    void ShowLeft(int gold)
+    {
+        goldCountText.Text = $"+{gold}";
+        goldCountText.Object.IsActive = gold > 0;
+    }
+
     static void ShowSum(PiggyBankUI pig, bool withAnimation)
     {
         pig.SetGoldCounter(Pig?.GetResourceCount(Inventory.gold) ?? 0);
@@ -82,7 +89,7 @@ public sealed class SafeTapePopup : Component
         if (_piggyInstance.Exists())
             ShowSum(_piggyInstance, withAnimation: false);
         flyingCoins.DestroyAll();
-        goldCountText.Text = "+0";
+        ShowLeft(0);
         Hide();
     }
 }

@@ -9,6 +9,14 @@ public sealed partial class Quests
             StartCoroutine(ProcessRoutine(type));
     }
 
+    /// <summary>Ends when the player has been told.</summary>
+    public IEnumerator ServiceRoutine(ProcessType type)
+    {
+        ProcessQuests(type);
+        while (IsBusy)
+            yield return null;
+    }
+
     IEnumerator ProcessRoutine(ProcessType type)
     {
         IsBusy = true;

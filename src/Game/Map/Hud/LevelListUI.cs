@@ -46,6 +46,7 @@ public sealed class LevelListUI : Component
     protected override void OnEnable()
     {
         UpdateSidebarLeft();
+        NamePlayButton();
         EventsAssistant.main.Event.InventoryChanged.Add(OnInventoryChanged);
     }
 
@@ -132,6 +133,14 @@ public sealed class LevelListUI : Component
     }
 
     // Buttons
+
+    /// <summary>With the next level, as long as there is one.</summary>
+    void NamePlayButton()
+    {
+        var text = playButton.Object.GetBelow<DinaLabel>(inactive: true)!;
+        text.key = LocationsAssistant.main.IsWaitForUpdates() ? "updates_title" : "map_level";
+        text.UpdateLabel();
+    }
 
     public void Play() => Location.main?.PlayNext();
 

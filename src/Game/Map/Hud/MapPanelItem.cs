@@ -33,10 +33,10 @@ public sealed class MapPanelItem : Component, IVFXHolder
         titleText.Text = new LocalizedString(item.displayName).GetLocalizedString();
         aboutText.Text = new LocalizedString(item.displayName + "_subtitle").GetLocalizedString();
         previewImage.Sprite = item.preview;
-        if (item.profiles.Count > 0)
+        if (item.LevelCount > 0)
         {
-            levelsText.Text = levelsString.Format(item.profiles[0].levelNumber, item.profiles[^1].levelNumber);
-            lockText.Text = fromLevel.Format(item.profiles[0].levelNumber);
+            levelsText.Text = levelsString.Format(item.FirstNumber, item.FirstNumber + item.LevelCount - 1);
+            lockText.Text = fromLevel.Format(item.FirstNumber);
         }
         visitText.Text = (Places.IsLocationLoaded(locationName) ? stay : visit).GetLocalizedString();
         UpdateLockState();

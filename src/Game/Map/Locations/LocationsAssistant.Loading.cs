@@ -37,6 +37,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
 
     public IEnumerator LoadLastSceneRoutine(bool force)
     {
+        yield return ProfileAssistant.main.TellOfLostSaves();
         if (!GameLoader.IsTermsOfUseAccepted)
         {
             GameLoader.ShowLoader(GameLoader.LoaderType.TermsOfUse);
@@ -52,7 +53,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
     public string? GetLastScene()
     {
         var level = (int)Profile.CurrentLevel;
-        var location = locations.Find(location => location.enabled && location.profiles.Exists(profile => profile.levelNumber == level))
+        var location = locations.Find(location => location.enabled && location.Holds(level))
             ?? locations.FindLast(location => location.enabled) ?? locations.LastOrDefault();
         return location?.locationName;
     }
@@ -124,7 +125,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
     }
 
     /// <summary>All published levels are played.</summary>
-    public bool IsWaitForUpdates() => !locations.Exists(location => location.enabled && location.profiles.Exists(level => level.levelNumber == Profile.CurrentLevel));
+    public bool IsWaitForUpdates() => !locations.Exists(location => location.enabled && location.Holds((int)Profile.CurrentLevel));
 
     /// <summary>Starts a level from the map. Without a life the player sees why it doesn't start.</summary>
     /// <param name="levelNumber">0 or less for the level that is current already</param>

@@ -27,21 +27,28 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
         _levelsInfo.Clear();
         var number = 1;
         foreach (var location in locations)
-            foreach (var level in location.profiles)
-            {
-                _levelsInfo.Add(number, new(level, location.locationName));
-                level.levelNumber = number++;
-                level.LevelType = LevelProfile.Type.Regular;
-            }
+        {
+            location.NumberFrom(number);
+            for (var index = 0; index < location.LevelCount; index++)
+                _levelsInfo.Add(number++, new(location, index));
+        }
     }
 
     // Levels
 
-    public LevelProfile? GetLevelByNumber(int levelNumber) => _levelsInfo.GetValueOrDefault(levelNumber).profile;
-    public LevelProfile? GetProfile(string levelID) => Levels.FirstOrDefault(level => level.levelID == levelID);
+    public LevelProfile? GetLevelByNumber(int levelNumber)
+    {
+        _ = FindLocationByLevel(levelNumber)?.profiles;         // reading them leaves a damaged one out, and the numbers behind it move up
+        return _levelsInfo.GetValueOrDefault(levelNumber).profile;
+    }
+
+    /// <summary>Looks first among the levels that have been read.</summary>
+    public LevelProfile? GetProfile(string levelID) => locations.OrderBy(static location => !location.IsRead)
+        .Select(location => location.profiles.Find(level => level.levelID == levelID)).FirstOrDefault(static level => level != null);
+
     public LevelProfile? GetLevel(string levelID) => GetProfile(levelID);
     public LevelProfile? FindNextLevel(string levelID) => Levels.SkipWhile(level => level.levelID != levelID).ElementAtOrDefault(1);
-    public LevelProfile? GetCurrentLevel(int offset) => Levels.FirstOrDefault(level => level.levelNumber == Profile.CurrentLevel + offset);
+    public LevelProfile? GetCurrentLevel(int offset) => GetLevelByNumber((int)Profile.CurrentLevel + offset);
     public LevelProfile? GetFirstLevel() => locations.FirstOrDefault()?.profiles.FirstOrDefault();
     public LevelProfile? GetLastLevel() => locations.LastOrDefault()?.profiles.LastOrDefault();
 
@@ -60,7 +67,7 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
 
     public LocationItem? GetCurrentLocationInfo() => GetLocationInfo(GetCurrentLocationName());
 
-    public LocationItem? FindLocationByLevel(int levelNumber) => locations.Find(location => location.profiles.Exists(level => level.levelNumber == levelNumber));
+    public LocationItem? FindLocationByLevel(int levelNumber) => locations.Find(location => location.Holds(levelNumber));
     public LocationItem? GetLocationByLevel(int level) => FindLocationByLevel(level);
 
     /// <summary>The location of the player's current level; null behind the last one, and from an empty location on.</summary>
@@ -69,9 +76,9 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
         var levels = 0;
         foreach (var location in locations)
         {
-            if (location.profiles.Count == 0)
+            if (location.LevelCount == 0)
                 return null;
-            levels += location.profiles.Count;
+            levels += location.LevelCount;
             if (levels >= Profile.CurrentLevel)
                 return location;
         }
@@ -119,14 +126,58 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
         /// <summary>A location that is off has its levels numbered but can't be entered.</summary>
         public bool enabled = true;
 
-        public List<LevelProfile> profiles = [];
+        /// <summary>Of its levels' files, below assets/levels.</summary>
+        public string levels = "";
 
         /// <summary>What it wants mended.</summary>
         public List<Quests.QuestParameters> quests = [];
 
         /// <summary>Its place in the story.</summary>
         public int Number;
+
+        List<LevelProfile>? _profiles;
+        int? _files;
+
+        /// <summary>Its levels in their order. They are read when somebody first asks for one: most places are far away.</summary>
+        public List<LevelProfile> profiles
+        {
+            get
+            {
+                if (_profiles == null)
+                {
+                    _profiles = levels == "" ? [] : LevelFile.LoadFolder(levels);
+                    main.OrNone()?.InvalidateLevels();
+                }
+                return _profiles;
+            }
+            set => _profiles = value;
+        }
+
+        public bool IsRead => _profiles != null;
+
+        /// <summary>Reads none of them.</summary>
+        public int LevelCount => _profiles?.Count ?? (_files ??= levels == "" ? 0 : LevelFile.Count(levels));
+
+        /// <summary>Of its first level.</summary>
+        public int FirstNumber { get; private set; }
+
+        public bool Holds(int levelNumber) => levelNumber >= FirstNumber && levelNumber < FirstNumber + LevelCount;
+
+        internal void NumberFrom(int number)
+        {
+            FirstNumber = number;
+            foreach (var level in _profiles ?? [])
+            {
+                level.levelNumber = number++;
+                level.LevelType = LevelProfile.Type.Regular;
+            }
+        }
     }
 
-    public readonly record struct LevelInfo(LevelProfile profile, string locationName);
+    /// <summary>Where a number's level is.</summary>
+    public readonly record struct LevelInfo(LocationItem? location, int index)
+    {
+        public LevelProfile? profile => location?.profiles.ElementAtOrDefault(index);
+        public string locationName => location?.locationName ?? "";
+    }
 }

@@ -79,9 +79,8 @@ public abstract class IFoam : ISlotContent, IActivation
         var target = candidates[Dice.Range(0, candidates.Count)];
         target.chip?.Play("Swallowed");
         target.chip?.HideChip(false);
-        WakePots(foamName, target);
-
         var grown = Content.GetItem<IFoam>(foamName)!;
+        grown.WakePots(target);
         grown.Object.Position = target.Object.Position;
         grown.Object.Name = foamName;
         grown.Object.SetParent(target.Object);
@@ -112,10 +111,11 @@ public abstract class IFoam : ISlotContent, IActivation
         => slot.visible && !slot.holder.IsBlocked(withDestroying: false) && slot.generator == null && !TeaRiver.IsAt(slot.coord)
             && slot.chip?.logic is not (SugarChip or SurpriseHat or CookieChip or Spark or CoffeeCupChip or RabbitThimble or MoveChip or WatchChip);
 
-    static void WakePots(string foamName, Slot grown)
+    /// <summary>The pots of its kind look up as it comes out beside them.</summary>
+    void WakePots(Slot place)
     {
         foreach (var side in Utils.straightSides)
-            if (!grown.partitions.HasPartition(side, false) && grown[side]?.holder.GetContent<IFoam>() is { generator: true } pot && pot.Object.Name == foamName)
+            if (!place.partitions.HasPartition(side, false) && place[side]?.holder.GetContent<IFoam>() is { generator: true } pot && pot.GetType() == GetType())
             {
                 AudioAssistant.main.Shot("CocoaCoffeePotActivation");
                 pot.Activate();

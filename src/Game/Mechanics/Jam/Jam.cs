@@ -106,6 +106,10 @@ public sealed class Jam : Component, IObjectOnField
         return found;
     }
 
+    /// <summary>What a match in the slots spreads, or a piece that goes off there. The opponent never spreads the player's.</summary>
+    public static string FindSpread(params IEnumerable<Slot?> slots)
+        => GetType(slots) is var found && found == Player && AiAssistant.main is { playerTurn: false } ? "" : found;
+
     /// <summary>On the current field.</summary>
     public static bool IsAnySlotBare()
     {

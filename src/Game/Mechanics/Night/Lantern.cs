@@ -11,6 +11,9 @@ public sealed class Lantern : Component, ITouch, IObjectOnField
     public Label? textMesh;
     public SpriteView? checkSprite;
 
+    /// <summary>All that is to be seen of it, as large as a night of one slot wants it.</summary>
+    public GameObject? body;
+
     /// <summary>Shown while it swings.</summary>
     public GameObject? hitFX;
 
@@ -29,6 +32,14 @@ public sealed class Lantern : Component, ITouch, IObjectOnField
     protected override void OnCreate() => _spineSpriteController = Get<SpineSpriteController>()!;
 
     protected override void OnDestroy() => UIWords.main.FireEvent(UIWords.Keys.LanternsCount);
+
+    /// <summary>Grows with the room that it has.</summary>
+    /// <param name="size">1 for a single slot</param>
+    public void Fit(float size)
+    {
+        body?.LocalScale = new(size);
+        Get<CircleCollider>()?.Radius *= size;
+    }
 
     public void SetCount(int count)
     {

@@ -18,11 +18,26 @@ public sealed class NightLantern : IFieldMechanic
         public bool finalAnimationDone, destroying;
         public bool IsVisible = true;
 
+        /// <summary>Slots from its middle to the nearest place that is not dark.</summary>
+        public float Room
+        {
+            get
+            {
+                var (x, y) = ((float)slots.Average(static slot => slot.x), (float)slots.Average(static slot => slot.y));
+                var dark = slots.Select(static slot => slot.coord).ToHashSet(int2.Comparer);
+                return dark.SelectMany(static coord => Utils.allSides.Select(side => coord + side)).Where(coord => !dark.Contains(coord))
+                    .Min(coord => MathF.Sqrt((coord.x - x) * (coord.x - x) + (coord.y - y) * (coord.y - y)));
+            }
+        }
+
         public Vector3 Center => slots.Aggregate(Vector3.Zero, static (sum, slot) => sum + slot.Object.Position) / slots.Count with { };
     }
 
     /// <summary>Seconds between the steps in which night lifts.</summary>
     const float Pause = 1;
+
+    /// <summary>Of a lantern, with the room that it has.</summary>
+    const float Growth = .7f, LargestLantern = 1.8f;
 
     /// <summary>For the scraps of night that fall off.</summary>
     const float SecondsAUnit = .1f;
@@ -71,6 +86,7 @@ public sealed class NightLantern : IFieldMechanic
             {
                 lantern.Object.SetParent(Object);
                 lantern.Object.Position = area.Center with { Z = 0 };
+                lantern.Fit(Math.Clamp(1 + (area.Room - 1) * Growth, 1, LargestLantern));
                 area.lantern = lantern;
             }
             UpdateAreaCounter(area);

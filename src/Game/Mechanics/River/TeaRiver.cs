@@ -37,6 +37,9 @@ public sealed class TeaRiver : Component
         public RiverRipple? riverFlowEffect;
     }
 
+    /// <summary>Its loads are on their way.</summary>
+    bool isFlowing;
+
     readonly List<Area> areas = [];
     Field field = null!;
     MaskSlicerRenderer? _slicerRenderer;
@@ -45,6 +48,20 @@ public sealed class TeaRiver : Component
 
     /// <summary>Whether the river of the field that is played runs there.</summary>
     public static bool IsAt(int2 coord) => FieldAssistant.main.currentField?.teaRiver.OrNone()?.IsSlotBelongToRiver(coord) == true;
+
+    static TeaRiver? Flowing => FieldAssistant.main.currentField?.teaRiver.OrNone() is { isFlowing: true } river ? river : null;
+
+    /// <summary>The slot's piece is being carried: it can't be moved yet.</summary>
+    public static bool IsCarrying(Slot slot) => Flowing?.IsSlotBelongToRiver(slot.coord) == true;
+
+    /// <summary>While the river flows, a piece that is seen in one slot may already belong to the next.</summary>
+    /// <param name="slot">the slot at that place</param>
+    public static Slot FindOwner(Slot slot, Vector3 place)
+    {
+        return Flowing?.All.FirstOrDefault(info => info.slot == slot)?.flowSlotInfo?.slot is { } next && DistanceOf(next.chip) < DistanceOf(slot.chip) ? next : slot;
+
+        float DistanceOf(Chip? piece) => piece == null ? float.MaxValue : Vector3.DistanceSquared(piece.Object.Position, place);
+    }
 
     public bool IsSlotBelongToRiver(int2 slot) => areas.Exists(area => area.slotInfos.ContainsKey(slot));
 
@@ -185,6 +202,7 @@ public sealed class TeaRiver : Component
                     states[coord].Flow(info);
                     states[coord].Field<Chip>()?.busy = true;
                 }
+        isFlowing = true;
         AudioAssistant.main.Shot("TeaRiverFlows", -1);
         for (var t = 0f; t < 1;)
         {
@@ -196,6 +214,7 @@ public sealed class TeaRiver : Component
                 info.riverFlowEffect?.Stretch(MathF.Sin(MathF.PI * MathF.Min(t, 1)));
             yield return null;
         }
+        isFlowing = false;
         foreach (var info in All)
         {
             info.slot.chip?.busy = false;

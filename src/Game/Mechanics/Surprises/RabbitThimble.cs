@@ -10,7 +10,7 @@ public sealed class RabbitThimble : CollectedChip
     /// <summary>The thimbles, from the lowest up.</summary>
     public GameObject[] containers = [];
 
-    /// <summary>With its parts "Shadow" and "ThimbleWithRabbit".</summary>
+    /// <summary>With its parts "Shadow", "Ears" and "ThimbleWithRabbit".</summary>
     public GameObject? rabbitChip;
 
     public bool withRabbit;
@@ -103,6 +103,8 @@ public sealed class RabbitThimble : CollectedChip
         chip.busy = true;
         yield return null;
         chip.ParentRemove();
+        rabbitChip?.Child("Ears")?.IsActive = false;
+        rabbitChip?.Child("ThimbleWithRabbit")?.IsActive = true;
         var tipping = containers.Length > 0 ? StartRoutine(TipOff(containers[0])) : null;
         if (withRabbit && Targets.main.IsChipTargetActive("ThimbleWithRabbit") && rabbitChip.Exists() && ChipTargetBar.main is { } bar)
         {

@@ -13,10 +13,16 @@ public sealed class WaterField : IFieldMechanic
 
     static readonly int[] corners = [0, 1, 2, 0, 3, 1];
 
+    /// <summary>Shares of the screen's height: how high waves go, and how far down the light plays. Below that nothing moves.</summary>
+    const float WaveHeight = 0.02f, LightDepth = 0.24f;
+
     /// <summary>It rises now.</summary>
     public static bool animating { get; private set; }
 
     public Type type;
+
+    /// <summary>Shows the calm part, so that only the surface is drawn again and again.</summary>
+    public MeshView deep = null!;
 
     /// <summary>How rough the surface is when it rises, and when it rests.</summary>
     public float turbulenceMax = 1, turbulenceMin = 0.35f;
@@ -27,14 +33,14 @@ public sealed class WaterField : IFieldMechanic
     /// <summary>Height of the surface as it is drawn: 0 at the lower edge of the screen, 1 at the upper one.</summary>
     public event Action<float> onWaterProgressUpdated = static _ => { };
 
-    readonly Mesh mesh = new() { Name = "Water" };
+    readonly Mesh mesh = new() { Name = "Water" }, deepMesh = new() { Name = "Deep water" };
     MeshView _meshRenderer = null!;
-    Material material = null!;
+    Material material = null!, deepMaterial = null!;
     Color _materialColor;
     Vector2 _worldScreenSize;
     Routine? _waterProgressRoutine, turbulenceCoroutine;
     int _waterLevel;
-    float _progress, nextProgress;
+    float _progress, nextProgress, shown = -1;
     bool _started;
 
     static Camera? ViewCamera => Camera.Main;
@@ -63,9 +69,10 @@ public sealed class WaterField : IFieldMechanic
     {
         _meshRenderer = Get<MeshView>()!;
         _meshRenderer.Mesh = mesh;
-        material = _meshRenderer.OwnMaterial;
+        deep.Mesh = deepMesh;
+        (material, deepMaterial) = (_meshRenderer.OwnMaterial, deep.OwnMaterial);
         _materialColor = material.Color;
-        material.Color = Color.Clear;
+        SetColor(Color.Clear);
     }
 
     protected override void OnEnable()
@@ -176,11 +183,24 @@ public sealed class WaterField : IFieldMechanic
 
     void UpdateMeshSize()
     {
-        if (ViewCamera is not { } camera)
+        if (ViewCamera is not { } camera || new Vector2(camera.Aspect, 1) * (2 * camera.Size) is var size && size == _worldScreenSize)
             return;
-        _worldScreenSize = new Vector2(camera.Aspect, 1) * (2 * camera.Size);
-        var (x, y) = (_worldScreenSize.X / 2, _worldScreenSize.Y / 2);
-        mesh.Set([new(-x, -y, 0), new(x, y, 0), new(x, -y, 0), new(-x, y, 0)], [new(0, 0), new(1, 1), new(1, 0), new(0, 1)], [], corners);
+        _worldScreenSize = size;
+        ShapeMeshes();
+    }
+
+    void ShapeMeshes()
+    {
+        var still = MathF.Max(0, _progress - LightDepth);
+        Cover(mesh, still, MathF.Min(1, _progress + WaveHeight));
+        Cover(deepMesh, 0, still);
+    }
+
+    /// <param name="from">shares of the screen's height</param>
+    void Cover(Mesh part, float from, float to)
+    {
+        var (x, low, high) = (_worldScreenSize.X / 2, _worldScreenSize.Y * (from - .5f), _worldScreenSize.Y * (to - .5f));
+        part.Set([new(-x, low, 0), new(x, high, 0), new(x, low, 0), new(-x, high, 0)], [new(0, from), new(1, to), new(1, from), new(0, to)], [], corners);
     }
 
     /// <summary>Where the surface lies on the screen.</summary>
@@ -208,8 +228,13 @@ public sealed class WaterField : IFieldMechanic
 
     void Show(float progress)
     {
-        _progress = progress;
+        // The camera tells of itself in every frame.
+        if (progress == _progress && progress == shown)
+            return;
+        _progress = shown = progress;
         material.SetFloat("_BaseHeight", progress);
+        deepMaterial.SetFloat("_BaseHeight", progress);
+        ShapeMeshes();
         onWaterProgressUpdated(progress);
     }
 
@@ -269,12 +294,14 @@ public sealed class WaterField : IFieldMechanic
         isFieldShowing = false;
     }
 
+    void SetColor(Color color) => material.Color = deepMaterial.Color = color;
+
     IEnumerator FadeRoutine(Color from, Color to)
     {
         for (var t = 0f; t < 1;)
         {
             t = MathF.Min(1, t + Clock.Delta / FadeTime);
-            material.Color = Color.Lerp(from, to, t);
+            SetColor(Color.Lerp(from, to, t));
             yield return null;
         }
     }

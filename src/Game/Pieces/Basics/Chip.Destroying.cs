@@ -13,6 +13,8 @@ public sealed partial class Chip
         alreadyHitId.Add(solutionId);
         if (belongsToSolutionId < 0)
             belongsToSolutionId = Solution.NextId();
+        if (jamType == "")
+            jamType = Jam.FindSpread(slot);      // the hit has spread its own by now: one bomb hands it on to the next
         StartRoutine(DestroyRoutine(affectorType));
     }
 

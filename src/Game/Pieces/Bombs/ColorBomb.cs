@@ -165,7 +165,7 @@ public sealed partial class ColorBomb : IBomb
         // Blockers beside the piece are hit as by a match.
         if (target?.IsBooster() == false && !slot.holder.IsBlocked(withDestroying: false))
             slot.CrushAround(chip.belongsToSolutionId, true);
-        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
+        slot.Crush(chip.belongsToSolutionId, chip.jamType, GetChipType());
     }
 
     void Release(Chip target)

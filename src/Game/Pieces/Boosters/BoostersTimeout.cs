@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>When a booster's free time runs out, offers more of it at the next quiet moment: before a level, on the map, or after a new try has begun.</summary>
-public sealed class BoostersTimeout : IMechanic
+public sealed class BoostersTimeout : IMechanic, IService
 {
     public enum ProcessSource { Self = 0, ServiceAssistant = 1, LevelRestart = 2 }
 
@@ -70,6 +70,13 @@ public sealed class BoostersTimeout : IMechanic
             IsBusy = true;
             StartCoroutine(Offer());
         }
+    }
+
+    public IEnumerator ServiceRoutine()
+    {
+        Process(ProcessSource.ServiceAssistant);
+        while (IsBusy)
+            yield return null;
     }
 
     /// <summary>The board has opened: the moment for a level that was begun anew.</summary>

@@ -76,13 +76,13 @@ public sealed partial class Ladybird
             AnimationAssistant.main.PlayEffect("LadybirdCrush", Object.Position);
         SessionAssistant.main.EventCounter();
         chip.belongsToSolutionId = Solution.NextId();
-        Crush(target);
+        Crush(target, chip.jamType);
 
         if (seed != "")
         {
             load = DropBomb(target);
             yield return null;
-            Crush(load);
+            Crush(load, "");        // its jam would count, and the slot is none of the board's
         }
         chip.busy = false;
         AudioAssistant.main.Shot("LadybirdLanding");
@@ -127,6 +127,7 @@ public sealed partial class Ladybird
         var bomb = Content.GetItem<Chip>(seed)!;
         // The piece that it was before the mix has been counted; this one isn't.
         bomb.Object.Name = "Load";
+        bomb.jamType = chip.jamType;
         if (bomb.logic is CrossBomb cross)
         {
             cross.rotation = false;

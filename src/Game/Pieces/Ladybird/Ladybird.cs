@@ -78,11 +78,11 @@ public sealed partial class Ladybird : IBomb
     void NeighborMustDie(int2 coordinate)
         => Explosion.Hit(Slot.GetSlot(coordinate), chip.belongsToSolutionId, chip.jamType, flashDelay: 0.1f);
 
-    void Crush(Slot? slot)
+    void Crush(Slot? slot, string jam)
     {
         if (!slot.Exists())
             return;
-        slot.Crush(chip.belongsToSolutionId, chip.jamType, "");
+        slot.Crush(chip.belongsToSolutionId, jam, "");
         AnimationAssistant.main.Explode(slot.Object.Position, 3, 7);
     }
 }

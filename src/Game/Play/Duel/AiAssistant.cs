@@ -35,7 +35,7 @@ public sealed class AiAssistant : AssistantSingleton<AiAssistant>
         return ranked[(int)MathF.Round((1 - spread + spread * Dice.Value) * (ranked.Count - 1))];
     }
 
-    /// <summary>Her own jam spreads over what she clears: best where the player's lies. A move in the player's jam alone would spread that.</summary>
+    /// <summary>Her own jam spreads over what she clears: best where the player's lies. A move in the player's jam alone spreads nothing.</summary>
     public void DuelFinder(List<Move> moves)
     {
         foreach (var move in moves)

@@ -12,14 +12,21 @@ sealed class Duel(SessionAssistant session)
     /// <summary>Seconds that she waits for a bomb to turn. A finger on it can hold it for ever.</summary>
     const float Patience = 5;
 
+    /// <summary>Seconds in which a praise that the player has earned begins.</summary>
+    const float Courtesy = .1f;
+
     static AiAssistant Opponent => AiAssistant.main;
 
     /// <summary>Whom the duel's bar shows as the one on turn: a little ahead, as a person looks up before acting.</summary>
     public static bool IsPlayerShown { get; private set; } = true;
 
+    /// <summary>Why the last level was lost, as a text key; empty if no duel decided it.</summary>
+    public static string Verdict { get; private set; } = "";
+
     /// <summary>Nobody plays against the player until a duel begins.</summary>
     public static void Reset()
     {
+        Verdict = "";
         IsPlayerShown = true;
         if (Opponent.Exists())
             Opponent.playerTurn = true;
@@ -40,6 +47,9 @@ sealed class Duel(SessionAssistant session)
             if (IsOver)
                 break;
             Opponent.playerTurn = false;
+            yield return Wait.Seconds(Courtesy);
+            while (ComboFeedback.IsAnimating)
+                yield return null;
             if (Opponent.FindSmartMove(session._profile!.ai_difficult) is { } move)
                 yield return Play(move);
             else
@@ -91,8 +101,16 @@ sealed class Duel(SessionAssistant session)
     public static bool IsLost()
     {
         var session = SessionAssistant.main;
-        var (player, opponent) = (Opponent.jamAcount, Opponent.jamBcount);
-        return session.CanIWait() && (session.MovesCount == 0 ? player < opponent : player == 0 || opponent >= session._profile!.duelWinJamsCount);
+        return session.CanIWait() && (session.MovesCount == 0 ? Opponent.jamAcount < Opponent.jamBcount : HasSheEnough);
+    }
+
+    static bool HasSheEnough => Opponent.jamAcount == 0 || Opponent.jamBcount >= SessionAssistant.main._profile!.duelWinJamsCount;
+
+    /// <summary>The level is lost; its board is still there.</summary>
+    public static void Judge()
+    {
+        if (SessionAssistant.main.IsTargetActive(FieldTarget.Duel))
+            Verdict = HasSheEnough ? "level_lost_duel" : Opponent.jamAcount < Opponent.jamBcount && SessionAssistant.main.MovesCount == 0 ? "level_lost_duel_moves" : "";
     }
 
     static void CountJam()

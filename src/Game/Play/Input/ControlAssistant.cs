@@ -14,6 +14,9 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
     Vector2 pressPoint;
     bool _swapOnly;
 
+    /// <summary>A swipe of a piece that the river still carries: it counts when the piece has arrived.</summary>
+    (Slot Slot, Side Side)? early;
+
     /// <summary>The player may touch the board.</summary>
     public bool InputEnabled { get; set; }
 
@@ -48,6 +51,12 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
     {
         if (Clock.Scale == 0 || !InputEnabled || !SessionAssistant.main.isPlaying)
             return;
+        if (early is var (slot, side) && !TeaRiver.IsCarrying(slot))
+        {
+            early = null;
+            if (slot.Exists())
+                swap(slot, side);
+        }
         if (Pointer.WentDown && !Press())
             return;
         if (Pointer.IsDown && pressingSlot.Exists())
@@ -59,6 +68,7 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
     /// <returns>false when the press went to a window or button: nothing more happens on the board</returns>
     bool Press()
     {
+        early = null;
         if (Pointer.IsOverInterface(Pointer.Mouse) || Pointer.IsOverInterface(0))
         {
             if (pressingSlot != null)
@@ -71,7 +81,7 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
             return true;
         if (hit.Object.Parent == FieldAssistant.main.currentField?.folder && hit.Object.Get<Slot>() is { visible: true } slot && IsAllowed(slot))
         {
-            pressingSlot = slot;
+            pressingSlot = TeaRiver.FindOwner(slot, controlCamera!.ToWorld(Pointer.Position));
             pressPoint = Pointer.Position;
         }
         hit.Object.Get<ITouch>()?.OnTouch();
@@ -93,7 +103,10 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
                 ? way.Y > 0 ? Side.Top : Side.Bottom
                 : way.X > 0 ? Side.Right : Side.Left;
             if (IsAllowed(slot[side]))
-                swap(slot, side);
+                if (TeaRiver.IsCarrying(slot))
+                    early = (slot, side);
+                else
+                    swap(slot, side);
         }
         pressingSlot = null;
     }

@@ -6,6 +6,9 @@ public sealed class ComboFeedback : Component
     /// <summary>No praise before the player has reached this level.</summary>
     public int minLevelNumber;
 
+    /// <summary>Where a duel's bar lies below the board the praise moves over it: it isn't the player's turn, and no piece is needed.</summary>
+    public Vector2 wayInDuel;
+
     Label text = null!;
     int combo = 1;
     bool _isQuitting;
@@ -64,6 +67,7 @@ public sealed class ComboFeedback : Component
             {
                 IsAnimating = true;
                 text.Object.IsActive = true;
+                text.Object.Box!.AnchoredPosition = Screen.IsPortrait && Session.IsTargetActive(FieldTarget.Duel) ? wayInDuel : Vector2.Zero;
                 text.Text = praise.text.GetLocalizedString();
                 text.ResetAnimation();
                 text.PlayAnimation(0);

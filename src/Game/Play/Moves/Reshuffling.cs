@@ -5,9 +5,6 @@ sealed class Reshuffling(SessionAssistant session)
 {
     const int MostPasses = 101;
 
-    /// <summary>After so many mixings in a row that left no move, the board can't be saved by mixing.</summary>
-    const int MostInARow = 3;
-
     /// <summary>The board shrinks to this share of its size while its pieces fly.</summary>
     const float Small = .6f;
 
@@ -15,7 +12,7 @@ sealed class Reshuffling(SessionAssistant session)
     public IEnumerator WatchRoutine()
     {
         var shuffleOrder = 1;
-        var inVain = 0;
+        var isMixed = false;
         while (true)
         {
             yield return Utils.WaitUnscaledFor(() => session.CanIWait() && session.interaction && Targets.main.GetFlyingCount() == 0, ProjectParameters.main.reshuffleDelay);
@@ -23,19 +20,30 @@ sealed class Reshuffling(SessionAssistant session)
                 continue;
             shuffleOrder = session.eventCount;
             if (session.IsThereAnyMoves())
+                isMixed = false;
+            else if (!isMixed)
             {
-                inVain = 0;
-                continue;
-            }
-            if (++inVain <= MostInARow)
                 yield return Show(force: false);
-            else if (FieldAssistant.main.currentField is { } field && Field.FindCoordForPowerup() is { } place)
-            {
-                // Mixing can't help this board, and a special piece can always be set off.
-                field.AddPowerup(place, "SimpleBomb");
-                inVain = 0;
+                isMixed = true;
             }
+            else
+                OpenUp();
         }
+    }
+
+    /// <summary>
+    /// For a board that mixing doesn't help: a special piece can always be set off. Where foam or fog lies over all pieces that it could
+    /// take the place of, they first lose a slot, the nearest to where new pieces come from.
+    /// </summary>
+    void OpenUp()
+    {
+        if (FieldAssistant.main.currentField?.AddPowerup("SimpleBomb") == null)
+        {
+            var sources = Slot.all.Values.Where(static slot => slot.generator != null).ToList();
+            Slot.all.Values.Where(static slot => slot.visible && slot.holder.IsBlocked(withDestroying: false) && slot.CanCrushObject())
+                .MinBy(slot => sources.Select(source => source.coord.Magnitude(slot.coord)).DefaultIfEmpty(0).Min())?.Crush(Solution.NextId(), "", "");
+        }
+        session.EventCounter();
     }
 
     /// <param name="force">also when there is a move: the player wants it, so no notice says why</param>

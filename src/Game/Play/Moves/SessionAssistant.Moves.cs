@@ -62,6 +62,7 @@ public sealed partial class SessionAssistant
         switch (target, partner)
         {
             case ("SimpleBomb", "SimpleBomb"): record.combo_bomb++; break;
+            case ("CrossBomb", "CrossBomb"): record.combo_crossbomb++; break;
             case ("ColorBomb", "ColorBomb"): record.combo_colorbomb++; break;
             case ("Ladybird", "Ladybird"): record.combo_petard++; break;
             case ("ColorBomb", "CrossBomb"): record.combo_colorbomb_crossbomb++; break;

@@ -34,7 +34,7 @@ public sealed partial class SessionAssistant
         foreach (var solution in Select(solutions))
         {
             EventCounter();
-            var jam = GetJam(solution);
+            var jam = solution.jamType != "" ? solution.jamType : Jam.FindSpread(solution.chips.Select(static chip => chip.slot));
             if (!solution.chips.TrueForAll(static chip => chip.IsMatchable(andNotBusy: true)))
                 return count;
             if (solution.chipColorId != Chip.boosterId)
@@ -69,24 +69,6 @@ public sealed partial class SessionAssistant
         return selected;
     }
 
-    /// <summary>The jam that the match spreads: the one under its pieces, in a duel that of the side whose turn it is.</summary>
-    string GetJam(Solution solution)
-    {
-        if (solution.jamType != "" || _profile is not { } level)
-            return solution.jamType;
-        var jam = "";
-        if (level.HasTarget(FieldTarget.Jam) && Lies("Jam A"))
-            jam = "Jam A";
-        if (level.HasTarget(FieldTarget.Duel))
-            if (AiAssistant.main is { playerTurn: false })
-                jam = Lies("Jam B") ? "Jam B" : jam;
-            else
-                jam = Lies("Jam A") ? "Jam A" : Lies("Jam B") ? "Jam B" : jam;
-        return jam;
-
-        bool Lies(string type) => solution.chips.Exists(chip => Jam.GetType(chip.slot) == type);
-    }
-
     void Crush(Solution solution, string jam)
     {
         foreach (var chip in solution.chips)
@@ -95,8 +77,6 @@ public sealed partial class SessionAssistant
                 continue;
             if (!chip.IsBooster())
                 chip.colorMatch = true;
-            else
-                chip.jamType = jam;
             SetScore(MathF.Pow(2, solution.count - 3) / solution.count);
             if (!slot.holder.IsBlocked(withDestroying: false) && (chip.IsColored() || chip.IsUncolored()))
                 slot.CrushAround(chip.belongsToSolutionId, matching: true);

@@ -18,6 +18,9 @@ public sealed class LevelStartPopup : Component
     public TargetItemView? targetView;
     public GameObject? targetsContainer;
 
+    /// <summary>Moves that the player was given for this very level.</summary>
+    public GameObject? bonusMoves;
+
     /// <summary>The level screen's bar: it knows every kind of target.</summary>
     public ChipTargetBar? allTargets;
 
@@ -47,6 +50,7 @@ public sealed class LevelStartPopup : Component
         RefreshTargets();
         if (missclickButton.Exists())
             missclickButton.Interactable = true;
+        bonusMoves.OrNone()?.IsActive = profile is { limitation: Limitation.Moves } && profile.levelNumber == ProfileAssistant.main.local_profile.BonusMoves.levelNumber;
         WasLevelStart = sendStartEvent;
         if (profile == null)
             return;

@@ -3,7 +3,7 @@ namespace Lirra.Game;
 /// <summary>The ways out of a level: giving up, losing, leaving before the first move, starting anew, and back to the map after a win.</summary>
 sealed class Endings(SessionAssistant session)
 {
-    bool _confirmGiveUp, fieldsHiding;
+    bool _confirmGiveUp, fieldsHiding, isGivenBack;
     Routine? givingUp;
 
     LevelProfile Level => session._profile!;
@@ -64,9 +64,10 @@ sealed class Endings(SessionAssistant session)
     public IEnumerator LoseRoutine()
     {
         SessionAssistant.TellOfLoss();
+        Duel.Judge();
         var isRegular = Level.LevelType == LevelProfile.Type.Regular;
         var costsLife = isRegular && session is { IsAnyMove: true, unlimitedLifes: false };
-        WriteDownLoss(isRegular);
+        WriteDownLoss();
 
         if (costsLife)
             yield return ShowAndWait(PageType.BrokenHeart);
@@ -89,23 +90,28 @@ sealed class Endings(SessionAssistant session)
         Location.main?.OnLevelFinished(false);
     }
 
-    /// <summary>Without a move the level counts as not tried, and its life comes back.</summary>
-    void WriteDownLoss(bool isRegular)
+    void WriteDownLoss()
     {
-        var record = Player.GetLevel(Level.levelID);
         if (session.IsAnyMove)
-            record.loses++;
+            Player.GetLevel(Level.levelID).loses++;
         else
-        {
-            record.attemptsCount--;
-            if (isRegular && !session.unlimitedLifes)
-                Player["life"]++;
-        }
+            GiveBackAttempt();
         session.CurrentReward.FailExtraPrize();
         session.isPlaying = false;
         session.State = SessionAssistant.SessionState.Finished;
         session.targetRoutineIsOver = true;
         MechanicsAssistant.main.mood.EndSession(false);
+    }
+
+    /// <summary>Without a move the level counts as not tried, and its life comes back. Once is enough.</summary>
+    public void GiveBackAttempt()
+    {
+        if (isGivenBack)
+            return;
+        isGivenBack = true;
+        Player.GetLevel(Level.levelID).attemptsCount--;
+        if (Level.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)       // a secret level has taken none
+            Player["life"]++;
     }
 
     /// <summary>Leaves the level before the first move, as if it had not been started.</summary>

@@ -9,12 +9,18 @@ static class LevelTrial
     /// <summary>The board can be played, or the level is over already.</summary>
     public static bool HasBegun => SessionAssistant.main.State >= SessionAssistant.SessionState.Interaction;
 
-    /// <summary>Finds a level by its file: a path, or a part of the name of one that comes with the game.</summary>
+    /// <summary>Finds a level by its file: a path, or the number or a part of the name of one that comes with the game.</summary>
     public static LevelProfile Find(string name)
-        => LevelFile.Load(File.Exists(name) ? name
-            : Assets.Files("levels", "*.json").FirstOrDefault(path => Path.GetFileNameWithoutExtension(path) == name)
-            ?? Assets.Files("levels", "*.json").FirstOrDefault(path => Path.GetFileName(path).Contains(name, StringComparison.OrdinalIgnoreCase))
-            ?? throw new LevelException(name, "there is no such level, neither a file nor a name in assets/levels"));
+    {
+        if (File.Exists(name))
+            return LevelFile.Load(name);
+        var paths = Assets.Files("levels", "*.json").ToList();
+        var path = int.TryParse(name, out var number)
+            ? paths.Find(path => NumberIn(Path.GetFileName(path)) == number)
+            : paths.Find(path => Path.GetFileNameWithoutExtension(path) == name)
+                ?? paths.Find(path => Path.GetFileName(path).Contains(name, StringComparison.OrdinalIgnoreCase));
+        return LevelFile.Load(path ?? throw new LevelException(name, "there is no such level, neither a file nor a number or name in assets/levels"));
+    }
 
     /// <summary>To be called when the start-up scene has been loaded, with a folder for the player's files that is empty.</summary>
     public static void Begin(LevelProfile level)

@@ -146,13 +146,21 @@ public sealed partial class SessionAssistant
 
     static void Tell(string status) => DebugPanel.Log("Status (Base)", "Session", status);
 
-    /// <summary>A won level counts also for who closes the game before it has been celebrated.</summary>
+    /// <summary>A won level counts also for who closes the game before it has been celebrated, and one without a move costs nothing.</summary>
     protected override void OnQuit()
     {
-        if (!isPlaying || !reachedTheTarget || isCredited)
+        if (!isPlaying || _profile == null)
             return;
-        Advance();
-        bonus.PayForWin();
+        if (!reachedTheTarget)
+        {
+            if (!IsAnyMove)
+                endings.GiveBackAttempt();
+        }
+        else if (!isCredited)
+        {
+            Advance();
+            bonus.PayForWin();
+        }
     }
 
     /// <summary>The player gets the life back, and the next level if this was the newest.</summary>

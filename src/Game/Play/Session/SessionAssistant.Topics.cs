@@ -61,6 +61,9 @@ public sealed partial class SessionAssistant
     /// <inheritdoc cref="Endings.Quit"/>
     public void Quit() => endings.Quit();
 
+    /// <inheritdoc cref="Endings.GiveBackAttempt"/>
+    internal void GiveBackAttempt() => endings.GiveBackAttempt();
+
     /// <inheritdoc cref="Endings.RestartLevel"/>
     public void RestartLevel() => endings.RestartLevel();
 

@@ -240,6 +240,16 @@ public sealed partial class UserProfile
             tutorial.Add(id);
     }
 
+    /// <summary>
+    /// How far the player is and what is theirs, the same text for the same garden. What time brings and takes, like hearts, makes no
+    /// difference.
+    /// </summary>
+    public string DescribeGarden() => string.Join(' ',
+        _inventoryDict.Values.Where(static item => item is { IsTimer: false, Count: > 0, Name: not "life" }).Select(static item => $"{item.Name}:{item.Count}")
+            .Concat(growables.Select(static plant => $"{plant.slotId}:{plant.state}"))
+            .Concat(secrets.Where(static secret => secret.found).Select(static secret => secret.id))
+            .Order(StringComparer.Ordinal).Prepend($"{CurrentLevel}"));
+
     // Named values
 
     public long GetLong(string name, long def) => _nodeLong.GetValueOrDefault(name, def);

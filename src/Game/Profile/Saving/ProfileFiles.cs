@@ -1,3 +1,5 @@
+using System.Security.Cryptography;
+
 namespace Lirra.Game;
 
 /// <summary>The newest save (index 0) and the one before it (index 1).</summary>
@@ -9,14 +11,41 @@ static class ProfileFiles
 
     static string? unreadFolder;
 
+    /// <summary>The newest save as this game last read or wrote it: its digest, empty when there was none.</summary>
+    static (string Folder, string Digest) known;
+
     /// <summary>The last try to read met trouble that says nothing of the saves themselves. Nothing is written over them.</summary>
     public static bool IsUnread => unreadFolder == Folders.Data;
+
+    /// <summary>The last try to read has found saves, and none that anybody can read. They are kept under another name.</summary>
+    public static bool AreLost { get; private set; }
 
     public static void Write(byte[] bytes)
     {
         if (IsUnread)
             throw new IOException("the saved game could not be read, and nothing is written over it");
         SafeFile.Write(PathOf(0), bytes, older: PathOf(1));
+        Know(bytes);
+    }
+
+    static void Know(byte[]? bytes) => known = (Folders.Data, Digest(bytes));
+
+    static string Digest(byte[]? bytes) => bytes == null ? "" : Convert.ToHexString(SHA256.HashData(bytes));
+
+    /// <summary>Another window of the game has saved since this one last read or wrote.</summary>
+    public static bool AreOthers
+    {
+        get
+        {
+            try
+            {
+                return known.Folder == Folders.Data && SafeFile.Read(PathOf(0)) is { } bytes && Digest(bytes) != known.Digest;
+            }
+            catch (Exception error) when (IsElsewhere(error) || error is InvalidDataException)
+            {
+                return false;
+            }
+        }
     }
 
     /// <summary>The first file that the reader can make something of; files that it can't are set aside. Null when there is none.</summary>
@@ -24,6 +53,7 @@ static class ProfileFiles
     public static T? Read<T>(Func<byte[], T> reader) where T : class
     {
         unreadFolder = null;
+        AreLost = false;
         try
         {
             // A new player has no files, and gets none by reading.
@@ -46,10 +76,14 @@ static class ProfileFiles
             {
                 if (index > 0)
                     Restore(index);
+                AreLost = false;
                 return found;
             }
             else if (isThere)
+            {
                 SetAside(PathOf(index));
+                AreLost = true;
+            }
         return null;
     }
 
@@ -58,7 +92,10 @@ static class ProfileFiles
         isThere = true;
         try
         {
-            if (SafeFile.Read(PathOf(index)) is { } bytes)
+            var bytes = SafeFile.Read(PathOf(index));
+            if (index == 0)
+                Know(bytes);
+            if (bytes != null)
                 return bytes.Length <= ProfileCipher.MostBytes ? reader(bytes) : throw new InvalidDataException("it is too large");
             isThere = false;
         }
@@ -73,7 +110,9 @@ static class ProfileFiles
     {
         try
         {
-            SafeFile.Place(PathOf(0), SafeFile.Read(PathOf(index))!);
+            var bytes = SafeFile.Read(PathOf(index))!;
+            SafeFile.Place(PathOf(0), bytes);
+            Know(bytes);
         }
         catch (Exception error) when (IsElsewhere(error))
         {

@@ -46,7 +46,11 @@ public static class UserProfileUtils
     public static UserProfile ReadProfileFromDevice() => FindProfileOnDevice() ?? GetDefaultProfile();
 
     /// <summary>Null when nothing was saved yet, or when it can't be read now, which <see cref="ProfileFiles.IsUnread"/> tells.</summary>
-    internal static UserProfile? FindProfileOnDevice() => ProfileFiles.Read(Read);
+    internal static UserProfile? FindProfileOnDevice()
+    {
+        _ = DeviceClock.DeviceId;                               // lies in another file: what is wrong there is no fault of the saves
+        return ProfileFiles.Read(Read);
+    }
 
     /// <summary>Deciphers the array in place. Null when the bytes are no profile; the log tells why.</summary>
     public static UserProfile? ReadProfileFromMemory(byte[] bytes)

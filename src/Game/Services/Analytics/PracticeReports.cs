@@ -29,6 +29,18 @@ public sealed class PracticeReports : ReportService
             new Thread(WriteAll).Start();                       // the program doesn't end before it: the last lines tell of the end
     }
 
+    /// <summary>For nobody but this user, like the player's other files.</summary>
+    static void Append(string path, string text)
+    {
+        var options = new FileStreamOptions { Mode = FileMode.Append, Access = FileAccess.Write };
+        if (!OperatingSystem.IsWindows())
+            options.UnixCreateMode = UnixFileMode.UserRead | UnixFileMode.UserWrite;
+        using var file = new FileStream(path, options);
+        if (!OperatingSystem.IsWindows())
+            File.SetUnixFileMode(file.SafeFileHandle, UnixFileMode.UserRead | UnixFileMode.UserWrite);     // an earlier version made it
+        file.Write(Encoding.UTF8.GetBytes(text));
+    }
+
     void WriteAll()
     {
         do
@@ -39,7 +51,7 @@ public sealed class PracticeReports : ReportService
                 {
                     if (new FileInfo(next.File) is { Exists: true, Length: > Longest })
                         File.Move(next.File, next.File + ".old", overwrite: true);
-                    File.AppendAllText(next.File, next.Line + "\n");
+                    Append(next.File, next.Line + "\n");
                 }
             }
             catch (Exception error) when (error is IOException or UnauthorizedAccessException)

@@ -20,6 +20,15 @@ public sealed class NotificationsPopup : Component
 
     public static void Show() => UIAssistant.main.ShowPage(PageType.NotificationsPopup);
 
+    /// <summary>Ends when the question has been answered.</summary>
+    public static IEnumerator ServiceRoutine()
+    {
+        if (!CanIBeShown())
+            yield break;
+        Show();
+        yield return Windows.Closed(PageType.NotificationsPopup);
+    }
+
     protected override void OnEnable()
     {
         childrenCarrier.IsActive = false;

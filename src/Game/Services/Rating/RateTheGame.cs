@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <summary>Asks how the player likes it here, and who does for some stars. Both answers pay once.</summary>
-public sealed class RateTheGame : IMechanic
+public sealed class RateTheGame : IMechanic, IService
 {
     public enum LikeState { Undefined = 0, Like = 1, Dislike = 2 }
 
@@ -37,6 +37,13 @@ public sealed class RateTheGame : IMechanic
         IsBusy = true;
         StartCoroutine(Preferences.GetInt(LaterKey) != 0 || Profile.LikeTheGameRewardReceived ? AskForStars() : RateTheGameRoutine());
         return true;
+    }
+
+    public IEnumerator ServiceRoutine()
+    {
+        if (TryRateTheGame())
+            while (IsBusy)
+                yield return null;
     }
 
     IEnumerator RateTheGameRoutine()

@@ -60,6 +60,22 @@ public sealed partial class Analytics
         MechanicsAssistant.main.fbConnect.OnFacebookLoggedIn();
     }
 
+    /// <summary>
+    /// After each login at the game's server. It may have been away when the player connected, or have given the device another account
+    /// since.
+    /// </summary>
+    public void RepeatFacebookBinding()
+    {
+        var server = MechanicsAssistant.main.kelvoDesk;
+        if (!IsFacebookLoggedIn() || server.IsBound(AccountType.FACEBOOK))
+            return;
+        Social!.AskProfile(user =>
+        {
+            if (IsFacebookLoggedIn() && user?.Id is { Length: > 0 } id)
+                server.BindExternalProfile(AccountType.FACEBOOK, id);
+        });
+    }
+
     public void FacebookLogout()
     {
         Social?.Logout();

@@ -19,6 +19,13 @@ public sealed class SupportMessagePopup : Component
         return true;
     }
 
+    /// <summary>Ends when it has been read.</summary>
+    public static IEnumerator ServiceRoutine()
+    {
+        if (TryShow())
+            yield return Windows.Closed(PageType.SupportMessagePopup);
+    }
+
     protected override void OnEnable() => Refresh();
 
     public void Refresh()

@@ -5,7 +5,14 @@ public sealed class PageButton : Component
 {
     public PageType page;
 
-    protected override void OnStart() => Get<Button>()!.onClick.Add(Go);
+    /// <summary>Before the button's click is heard, in whose place the page may sound.</summary>
+    protected override void OnCreate() => Get<Button>()!.onClick.Add(OnClick);
+
+    void OnClick()
+    {
+        if (Enabled)
+            Go();
+    }
 
     public void Go()
     {

@@ -178,6 +178,7 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
 
     void SwitchPanels(Page page, bool immediate)
     {
+        HearOne(page);
         foreach (var panel in Panels)
             if (!panel.Exists())
                 continue;
@@ -185,6 +186,20 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
                 panel.SetVisible(true, immediate);
             else if (!page.ignoring_panels.Contains(panel))
                 panel.SetVisible(false, immediate);
+    }
+
+    /// <summary>A button, the window that goes and the one that comes would sound at once: only the last of them does.</summary>
+    void HearOne(Page page)
+    {
+        if (!AudioAssistant.main.Exists())
+            return;
+        var going = Panels.Where(panel => panel.Exists() && panel is { sfxHide: not "", IsHiding: false } && panel.IsVisible()
+            && !page.panels.Contains(panel) && !page.ignoring_panels.Contains(panel)).ToList();
+        var isAnyComing = page.panels.Exists(static panel => panel.Exists() && panel.sfxShow != "" && !panel.IsVisible());
+        if (isAnyComing)
+            going.ForEach(static panel => AudioAssistant.main.Skip(panel.sfxHide));
+        if (isAnyComing || going.Count > 0)
+            AudioAssistant.main.Skip("ButtonClick");
     }
 
     IEnumerator WaitAnimationRoutine(Page page, bool immediate)

@@ -15,6 +15,11 @@ public sealed class WarningPopup : Component
         NotSaved = 5,
         SaveUnread = 6,
         LevelBroken = 7,
+        SavesLost = 8,
+        PaymentRefused = 9,
+
+        /// <summary>Somebody has to agree to it.</summary>
+        PaymentWaits = 10,
     }
 
     sealed class Trouble(Message message, OnClose? tellCaller, bool isOnlyForButton)
@@ -26,8 +31,11 @@ public sealed class WarningPopup : Component
         public bool IsDeclined = isOnlyForButton;
     }
 
+    public DinaLabel title = null!;
+    public LocalizedString usualTitle, refusedTitle, waitsTitle;
     public Label messageText = null!, buttonText = null!;
-    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, levelBroken, btnTextClose, btnTextTryAgain;
+    public LocalizedString networkError, noInternetConnection, noDiskSpace, noServerConnection, notSaved, saveUnread, savesLost, levelBroken;
+    public LocalizedString paymentRefused, paymentWaits, btnTextClose, btnTextTryAgain;
 
     /// <summary>Who brings the bad news.</summary>
     public SkeletonGraphic? rabbit;
@@ -36,11 +44,9 @@ public sealed class WarningPopup : Component
 
     /// <param name="onCloseDelegate">called once when the window has closed: the way to try again</param>
     /// <param name="isOnlyForButton">whoever closes the window in another way doesn't want to try again</param>
-    public static void Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
-    {
-        if (messageId != Message.Unknown)
-            Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate, isOnlyForButton));
-    }
+    /// <returns>ends when the player has left the window</returns>
+    public static Routine? Show(Message messageId, OnClose? onCloseDelegate, bool isOnlyForButton = false)
+        => messageId == Message.Unknown ? null : Windows.Show(PageType.WarningPopup, new Trouble(messageId, onCloseDelegate, isOnlyForButton));
 
     static Trouble? Shown => Windows.Arguments<Trouble>(PageType.WarningPopup);
 
@@ -55,12 +61,16 @@ public sealed class WarningPopup : Component
             Message.NoServerConnection => (noServerConnection, btnTextTryAgain),
             Message.NotSaved => (notSaved, btnTextClose),
             Message.SaveUnread => (saveUnread, btnTextClose),
+            Message.SavesLost => (savesLost, btnTextClose),
             Message.LevelBroken => (levelBroken, btnTextClose),
+            Message.PaymentRefused => (paymentRefused, btnTextClose),
+            Message.PaymentWaits => (paymentWaits, btnTextClose),
             _ => (default(LocalizedString?), btnTextClose),
         };
+        title.key = (Shown?.Message switch { Message.PaymentRefused => refusedTitle, Message.PaymentWaits => waitsTitle, _ => usualTitle }).ToString();
         buttonText.Text = caption.GetLocalizedString();
         if (message is { } text)
-            messageText.Text = text.GetLocalizedString();
+            messageText.Text = text.Format(Folders.Data);
     }
 
     void ResetCharacter()
@@ -69,7 +79,7 @@ public sealed class WarningPopup : Component
             return;
         rabbit.State.Clear(0);
         rabbit.SetupPose();
-        rabbit.State.Set(0, "Window_ConnectionLost", loop: true);
+        rabbit.State.Set(0, Shown?.Message == Message.PaymentWaits ? "idle" : "Window_ConnectionLost", loop: true);
     }
 
     public void OnButton() => Shown?.IsDeclined = false;

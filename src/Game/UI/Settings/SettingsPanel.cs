@@ -89,20 +89,10 @@ public sealed class SettingsPanel : Component
             session.StartGiveUp(noMoreMoves: false);
         else
         {
-            if (!_isQuitting)
-                GiveBackAttempt(session);
+            session.GiveBackAttempt();
             _isQuitting = true;
         }
         IsOpened = false;
-    }
-
-    static void GiveBackAttempt(SessionAssistant session)
-    {
-        var profile = ProfileAssistant.main.local_profile;
-        var level = LevelProfileUtils.Current!;
-        if (level.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes)      // a secret level has taken none
-            profile["life"]++;
-        profile.GetLevel(level.levelID).attemptsCount--;
     }
 
     void OnAnimationStopped()

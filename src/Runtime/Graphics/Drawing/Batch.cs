@@ -9,6 +9,9 @@ record struct Batch
     /// <summary>Changes with every value that is set, so that a frame can tell whether it looks like the last.</summary>
     public int Version;
 
+    /// <summary>The time its shader shows; 0 for one that doesn't move.</summary>
+    public double Time;
+
     public Stencil Stencil;
     public Bounds? Clip;
 
@@ -18,7 +21,7 @@ record struct Batch
 
     /// <summary>The same triangles would look the same.</summary>
     public readonly bool LooksLike(in Batch other)
-        => !Material.Shader.Moves && ReferenceEquals(Material, other.Material) && ReferenceEquals(Values, other.Values) && Version == other.Version
+        => Time == other.Time && ReferenceEquals(Material, other.Material) && ReferenceEquals(Values, other.Values) && Version == other.Version
            && Stencil == other.Stencil && Clip == other.Clip && ReferenceEquals(Page, other.Page);
 
     public readonly bool Takes(in Batch next)

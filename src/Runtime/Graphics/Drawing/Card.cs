@@ -10,6 +10,9 @@ static unsafe class Card
     static uint vertexArray, vertexBuffer, indexBuffer;
     static int vertexBytes, indexBytes;
 
+    /// <summary>Corners in one call. Where the processor draws, it begins with the first portion while the next is prepared.</summary>
+    const int Portion = 6 * 4096;
+
     // What the last call was drawn with.
     static Stencil stencil;
     static Material? material;
@@ -33,6 +36,7 @@ static unsafe class Card
     public static void Open(Func<string, nint> find)
     {
         gl = GL.GetApi(find);
+        IsSoftware = gl.GetStringS(StringName.Renderer) is { } name && (name.Contains("llvmpipe") || name.Contains("softpipe"));
         gl.GetInteger(GetPName.MaxTextureSize, out int most);
         SpriteSheets.MostPixels = Math.Min(most, 8192);
         vertexArray = gl.GenVertexArray();
@@ -132,16 +136,13 @@ static unsafe class Card
     /// <summary>Draws a camera's picture, or parts of it, over what is there.</summary>
     public static void Draw(Painter painter, Selection selection)
     {
+        selection.Close();
         Load(painter.Vertices, selection.Indices);
-        var part = -1;
+        Forget();
+        foreach (var (area, background) in selection.Parts)
+            Clear(area, background, withStencil: painter.UsesStencil);
         foreach (ref readonly var call in selection.Calls)
-        {
-            while (part < call.Part)
-                BeginPart(selection.Parts[++part]);
-            Draw(painter, painter.ToScreen, call.Batch, call.FirstIndex, call.Count, selection.Parts[part].Area);
-        }
-        while (part < selection.Parts.Count - 1)
-            BeginPart(selection.Parts[++part]);
+            Draw(painter, painter.ToScreen, call.Batch, call.FirstIndex, call.Count, selection.Parts[call.Part].Area);
         Forget();
     }
 
@@ -155,6 +156,17 @@ static unsafe class Card
         Forget();
     }
 
+    /// <summary>The window's lowest pixel on the left.</summary>
+    public static uint ReadCorner()
+    {
+        uint pixel;
+        Gl.ReadPixels(0, 0, 1, 1, PixelFormat.Rgba, PixelType.UnsignedByte, &pixel);
+        return pixel;
+    }
+
+    /// <summary>The processor draws: this machine has no graphics card, or no driver for it.</summary>
+    public static bool IsSoftware { get; private set; }
+
     /// <summary>Paints the window in one colour.</summary>
     public static void Fill(Color color)
     {
@@ -162,18 +174,33 @@ static unsafe class Card
         Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
-    static void BeginPart((Area Area, Color? Background) part)
+    /// <summary>Covers the window with a picture; where its shape is another, the foot and the middle stay in view.</summary>
+    public static void Cover(SpritePixels picture, int width, int height)
     {
-        Forget();
-        SetScissor(part.Area);
-        Gl.StencilMask(255);
-        Gl.ColorMask(true, true, true, true);
-        var what = ClearBufferMask.StencilBufferBit;
-        if (part.Background is { } color)
+        using var target = new Target(picture.Width, picture.Height);
+        Upload(target.Page, 0, 0, picture.Width, picture.Height, Picture.Turn(picture.Pixels, picture.Width * 4));
+        var scale = MathF.Max((float)width / picture.Width, (float)height / picture.Height);
+        var (wide, high) = ((int)MathF.Ceiling(picture.Width * scale), (int)MathF.Ceiling(picture.Height * scale));
+        target.Show((width - wide) / 2, 0, wide, high);
+    }
+
+    static void Clear(Area area, Color? background, bool withStencil)
+    {
+        ClearBufferMask what = 0;
+        if (withStencil)
         {
+            Gl.StencilMask(255);
+            what = ClearBufferMask.StencilBufferBit;
+        }
+        if (background is { } color)
+        {
+            Gl.ColorMask(true, true, true, true);
             Gl.ClearColor(color.R * color.A, color.G * color.A, color.B * color.A, color.A);
             what |= ClearBufferMask.ColorBufferBit;
         }
+        if (what == 0)
+            return;
+        SetScissor(area);
         Gl.Clear(what);
     }
 
@@ -209,7 +236,12 @@ static unsafe class Card
             Gl.ActiveTexture(TextureUnit.Texture0);
             Gl.BindTexture(TextureTarget.Texture2D, page.Texture);
         }
-        Gl.DrawElements(PrimitiveType.Triangles, (uint)count, DrawElementsType.UnsignedInt, (void*)(firstIndex * sizeof(int)));
+        for (var drawn = 0; drawn < count; drawn += Portion)
+        {
+            Gl.DrawElements(PrimitiveType.Triangles, (uint)Math.Min(Portion, count - drawn), DrawElementsType.UnsignedInt, (void*)((firstIndex + drawn) * sizeof(int)));
+            if (count > Portion)
+                Gl.Flush();
+        }
         Calls++;
     }
 
@@ -240,8 +272,6 @@ static unsafe class Card
         {
             capacity = (int)BitOperations.RoundUpToPowerOf2((uint)Math.Max(bytes.Length, 1 << 18));
             Gl.BufferData(target, (nuint)capacity, null, BufferUsageARB.StreamDraw);
-            if (capacity > 1 << 20)
-                GraphicsContext.KeepFreedMemory();
         }
         // The card may still read the last content: then it gives other memory, and only then.
         var at = Gl.MapBufferRange(target, 0, (nuint)bytes.Length, MapBufferAccessMask.WriteBit | MapBufferAccessMask.InvalidateBufferBit);

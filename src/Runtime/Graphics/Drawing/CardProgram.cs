@@ -169,7 +169,7 @@ sealed unsafe partial class CardProgram
         fixed (Matrix4x4* at = &view)
             gl.UniformMatrix4(toScreen, 1, false, (float*)at);
         gl.Uniform2(screen, Screen.Width, (float)Screen.Height);
-        gl.Uniform1(time, (float)(Clock.NowExact % 3600));
+        gl.Uniform1(time, (float)shader.Time);
         gl.Uniform1(pass, passNumber);
         gl.Uniform1(letterScale, LetterSheet.Scale);
         foreach (var uniform in uniforms)

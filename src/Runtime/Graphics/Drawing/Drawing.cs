@@ -14,6 +14,8 @@ static class Drawing
     static readonly Region changes = new();
     static readonly Selection selection = new();
 
+    static readonly Ground ground = new();
+
     /// <summary>What was drawn last, to be drawn over where it changes.</summary>
     static Target? kept;
 
@@ -24,6 +26,9 @@ static class Drawing
 
     /// <summary>The last frame drew something new, which has to be brought to the screen.</summary>
     public static bool HasChanged { get; private set; }
+
+    /// <summary>How far the quickest thing has moved in the last frame, in heights of the screen.</summary>
+    public static float Movement { get; private set; }
 
     /// <summary>The next frame is drawn as a whole.</summary>
     public static void Renew()
@@ -45,12 +50,14 @@ static class Drawing
         SpriteSheets.BeginFrame();
         Renderers.Sort();
         changes.Begin(Screen.Width, Screen.Height);
+        Movement = 0;
         var cameras = Camera.AtWork;
         if (painters.Count != cameras.Count || kept == null || kept.Page.Width != Screen.Width || kept.Page.Height != Screen.Height)
             changes.AddAll();
         while (painters.Count < cameras.Count)
             painters.Add((new(), new()));
         painters.RemoveRange(cameras.Count, painters.Count - cameras.Count);
+        ground.Begin(painters);
         for (var i = 0; i < cameras.Count; i++)
         {
             var (painter, before) = painters[i] = (painters[i].Before, painters[i].Now);
@@ -63,7 +70,10 @@ static class Drawing
             }
             if (cameras[i].Steps != null)
                 changes.AddAll();
-            painter.NoteChanges(before, changes);
+            if (i == ground.Camera && !changes.IsEmpty)
+                ground.Changes.AddAll();
+            painter.NoteChanges(before, changes, i == ground.Camera ? ground.Changes : null);
+            Movement = MathF.Max(Movement, painter.Movement);
         }
         Screen.IsComplete = painters.TrueForAll(static painter => painter.Now.Missing == 0);
         if (changes.IsEmpty)
@@ -82,18 +92,38 @@ static class Drawing
     static void Paint(bool withHidden = false)
     {
         changes.Close();
-        Keep();
-        var cameras = Camera.AtWork;
         Card.Calls = 0;
-        for (var i = 0; i < cameras.Count; i++)
+        Card.SetSize(Screen.Width, Screen.Height);
+        var cameras = Camera.AtWork;
+        var (first, begin) = (0, 0);
+        if (Card.IsSoftware && !withHidden && cameras.Count > 0 && ground.Prepare(painters[ground.Camera].Now, changes.IsWhole))
         {
-            selection.Clear();
-            foreach (var area in changes.Areas)
-                painters[i].Now.Select(area, cameras[i].Background ?? (i == 0 ? Color.Black : null), selection, withHidden);
-            Card.Draw(painters[i].Now, selection);
+            (first, begin) = (ground.Camera, painters[ground.Camera].Now.GroundPieces);
+            ground.Changes.Close();
+            ground.Use();
+            for (var i = 0; i <= first && !ground.Changes.IsEmpty; i++)
+                Paint(i, ground.Changes.Areas, i < first ? .. : ..begin);
+            Keep();
+            ground.Copy(changes.Areas);
+        }
+        else
+            Keep();
+        for (var i = first; i < cameras.Count; i++)
+        {
+            Paint(i, changes.Areas, i == first ? begin.. : .., withHidden);
             if (cameras[i].Steps is { } steps)
                 RunSteps(cameras[i], steps);
         }
+    }
+
+    /// <summary>Draws a camera's pieces where something has changed.</summary>
+    static void Paint(int camera, List<Area> areas, Range pieces, bool withHidden = false)
+    {
+        Color? background = pieces.Start.Value > 0 ? null : Camera.AtWork[camera].Background ?? (camera == 0 ? Color.Black : null);
+        selection.Clear();
+        foreach (var area in areas)
+            painters[camera].Now.Select(area, background, pieces, selection, withHidden);
+        Card.Draw(painters[camera].Now, selection);
     }
 
     /// <summary>Makes the kept picture the one that is drawn into, in the screen's size.</summary>
@@ -106,17 +136,27 @@ static class Drawing
         }
         kept ??= new(Screen.Width, Screen.Height);
         kept.Use();
-        Card.SetSize(Screen.Width, Screen.Height);
     }
 
     /// <summary>Copies the kept picture into the window, stretched if it has another size.</summary>
-    public static void Show(int width, int height) => kept?.Show(width, height);
+    /// <param name="onlyChanges">the window still shows the one before, so what was drawn anew is enough</param>
+    public static void Show(int width, int height, bool onlyChanges = false)
+    {
+        if (onlyChanges && HasChanged && kept?.Page is { } page && page.Width == width && page.Height == height)
+            kept.Show(changes.Areas);
+        else
+            kept?.Show(width, height);
+    }
 
     /// <summary>The kept picture's pixels: red, green, blue, opacity; the lowest row first.</summary>
     public static Picture Read() => (kept ?? throw new InvalidOperationException("Nothing has been drawn")).Read();
 
     /// <summary>The graphics card is gone, and the picture with it.</summary>
-    public static void Lose() => kept = null;
+    public static void Lose()
+    {
+        kept = null;
+        ground.Lose();
+    }
 
     static void RunSteps(Camera camera, Action<ImageStep> steps)
     {

@@ -9,6 +9,12 @@ public sealed partial class Painter
     /// <summary>With more changes than this the whole picture is drawn: to look at each would take longer.</summary>
     const int MostChanges = 2000;
 
+    /// <summary>Of the screen's height squared. How quick something smaller is, a bubble or a spark, nobody can tell.</summary>
+    const float SmallArea = 0.0005f;
+
+    /// <summary>Nobody's eyes follow a bubble as they follow a fish.</summary>
+    const float SparkShare = 0.25f;
+
     readonly record struct Piece(Renderer? Owner, int Batch, int FirstVertex, int FirstIndex);
 
     Piece[] pieces = new Piece[256];
@@ -22,6 +28,9 @@ public sealed partial class Painter
     /// <summary>For each piece the same one of the picture before, or -1.</summary>
     int[] same = new int[256];
 
+    /// <summary>It also looks the same.</summary>
+    bool[] isStill = new bool[256];
+
     Area Whole => new(0, 0, (int)size.X, (int)size.Y);
 
     void AddPiece()
@@ -32,43 +41,87 @@ public sealed partial class Painter
             Array.Resize(ref places, pieceCount * 2);
             Array.Resize(ref same, pieceCount * 2);
             Array.Resize(ref solids, pieceCount * 2);
+            Array.Resize(ref isStill, pieceCount * 2);
+            Array.Resize(ref waits, pieceCount * 2);
+            Array.Resize(ref unrest, pieceCount * 2);
         }
         places[pieceCount] = solids[pieceCount] = default;
+        (waits[pieceCount], unrest[pieceCount]) = (0, 0);
         pieces[pieceCount++] = new(owner, batchCount - 1, vertexCount, indexCount);
         isOwnerNew = false;
     }
 
+    /// <summary>How far the quickest piece has moved since the picture before, in heights of the screen.</summary>
+    internal float Movement { get; private set; }
+
     /// <summary>Notes where this picture looks different, pixel by pixel.</summary>
-    internal void NoteChanges(Painter before, Region region)
+    /// <param name="ground">gets what of it belongs to the ground</param>
+    internal void NoteChanges(Painter before, Region region, Region? ground)
     {
+        (Movement, GroundPieces) = (0, 0);
         if (ToScreen != before.ToScreen || size != before.size || background != before.background || globals != before.globals)
             region.AddAll();
         if (region.IsWhole)
+        {
+            Movement = 1;                           // the camera's
             return;
-        if (!FindSame(before))
+        }
+        if (FindSame(before) is not { } isOrdered)
+        {
+            region.AddAll();
+            return;
+        }
+        if (!isOrdered)
             KeepLongestOrder();
+        if (ground != null)
+            KeepGround(before);
         var (changes, old) = (0, 0);
         for (var i = 0; i < pieceCount && changes < MostChanges; i++)
             if (same[i] < 0)
             {
-                region.Add(PlaceOf(i));
+                AddTo(region, i);
+                if (i < GroundPieces)
+                    AddTo(ground!, i);
                 changes++;
             }
             else
             {
-                for (; old < same[i]; old++, changes++)
-                    region.Add(before.PlaceOf(old));
-                places[i] = before.places[old++];
+                for (; old < same[i]; old++)
+                    Leave();
+                if (isStill[i])
+                    places[i] = before.places[old];
+                else
+                {
+                    AddMoved(region, i, before, old);
+                    if (i < GroundPieces)
+                        AddMoved(ground!, i, before, old);
+                }
+                old++;
             }
-        for (; old < before.pieceCount && changes < MostChanges; old++, changes++)
-            region.Add(before.PlaceOf(old));
+        while (old < before.pieceCount && changes < MostChanges)
+        {
+            Leave();
+            old++;
+        }
         if (changes >= MostChanges)
+        {
             region.AddAll();
+            GroundPieces = 0;
+        }
+
+        void Leave()
+        {
+            before.AddTo(region, old);
+            if (old < before.GroundPieces)
+                before.AddTo(ground!, old);
+            changes++;
+        }
     }
 
-    /// <returns>whether all that are the same also stand in the same order</returns>
-    bool FindSame(Painter before)
+    /// <returns>whether all that are the same also stand in the same order; null when too many have moved</returns>
+    bool? FindSame(Painter before)
     {
+        var moved = 0;
         var (shift, last, isIndexed, isOrdered) = (0, -1, false, true);
         var states = (Now: -1, Before: -1, AreSame: false);
         for (var i = 0; i < pieceCount; i++)
@@ -91,8 +144,16 @@ public sealed partial class Painter
             var oldBatch = before.pieces[old].Batch;
             if (states.Now != piece.Batch || states.Before != oldBatch)
                 states = (piece.Batch, oldBatch, batches[piece.Batch].LooksLike(before.batches[oldBatch]));
-            if (!states.AreSame || !HasSameCorners(i, before, old))
+            if (!states.AreSame || !HasSameTriangles(i, before, old))
                 continue;
+            isStill[i] = HasSameCorners(i, before, old) || Wait(i, before, old);
+            if (!isStill[i])
+            {
+                if (PlaceOf(i).Size > size.Y * size.Y * SmallArea)
+                    NoteMovement(i, before.CornersOf(old));
+                if (++moved == MostChanges)
+                    return null;
+            }
             same[i] = old;
             isOrdered &= old > last;
             last = old;
@@ -107,8 +168,11 @@ public sealed partial class Painter
     }
 
     bool HasSameCorners(int piece, Painter before, int old)
+        => MemoryMarshal.AsBytes(CornersOf(piece)).SequenceEqual(MemoryMarshal.AsBytes(before.CornersOf(old)));
+
+    bool HasSameTriangles(int piece, Painter before, int old)
     {
-        if (!MemoryMarshal.AsBytes(CornersOf(piece)).SequenceEqual(MemoryMarshal.AsBytes(before.CornersOf(old))))
+        if (CornersOf(piece).Length != before.CornersOf(old).Length)
             return false;
         var now = IndicesOf(piece);
         var then = before.IndicesOf(old);
@@ -121,6 +185,19 @@ public sealed partial class Painter
             if (now[i] != then[i] + shift)
                 return false;
         return true;
+    }
+
+    /// <summary>Of many corners the mean counts: when one spark goes out, all others move up in the list.</summary>
+    void NoteMovement(int piece, ReadOnlySpan<Vertex> then)
+    {
+        var now = CornersOf(piece);
+        if (now.Length != then.Length)
+            return;
+        var sum = 0f;
+        for (var i = 0; i < now.Length; i++)
+            sum += MathF.Abs(now[i].Position.X - then[i].Position.X) + MathF.Abs(now[i].Position.Y - then[i].Position.Y);
+        var far = sum / now.Length * MathF.Abs(ToScreen.M22) / 2;
+        Movement = MathF.Max(Movement, pieces[piece].Owner is ParticleView ? far * SparkShare : far);
     }
 
     /// <summary>What changed places counts as changed: the longest row of pieces that kept their order is what stays.</summary>

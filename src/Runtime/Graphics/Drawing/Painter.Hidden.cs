@@ -19,7 +19,8 @@ public sealed partial class Painter
         var (first, last) = ((brush.Raster.Solid.Low - from) / (to - from), (brush.Raster.Solid.High - from) / (to - from));
         var (start, end) = (Vector2.Clamp(Vector2.Min(first, last), Vector2.Zero, Vector2.One), Vector2.Clamp(Vector2.Max(first, last), Vector2.Zero, Vector2.One));
         var (a, b) = (ToPixel(Vector3.Transform(new(low + (high - low) * start, 0), place)), ToPixel(Vector3.Transform(new(low + (high - low) * end, 0), place)));
-        (a, b) = (Vector2.Clamp(Vector2.Min(a, b), Vector2.Zero, size), Vector2.Clamp(Vector2.Max(a, b), Vector2.Zero, size));
+        // A pixel less on each side: it may wait there where it was.
+        (a, b) = (Vector2.Clamp(Vector2.Min(a, b) + Vector2.One, Vector2.Zero, size), Vector2.Clamp(Vector2.Max(a, b) - Vector2.One, Vector2.Zero, size));
         var solid = new Area((int)MathF.Ceiling(a.X), (int)MathF.Ceiling(a.Y), (int)MathF.Floor(b.X), (int)MathF.Floor(b.Y));
         if (solid.Size > solids[pieceCount - 1].Size)
             solids[pieceCount - 1] = solid;
@@ -27,14 +28,16 @@ public sealed partial class Painter
 
     /// <summary>Adds the calls that draw what is seen in an area.</summary>
     /// <param name="background">painted first; none leaves what is there</param>
-    internal void Select(Area area, Color? background, Selection selection, bool withHidden)
+    /// <param name="drawn">the pieces that are drawn</param>
+    internal void Select(Area area, Color? background, Range drawn, Selection selection, bool withHidden)
     {
-        if (withHidden || FindCover(area) is not (var cover, var top))
+        var (first, end) = (drawn.Start.Value, drawn.End.IsFromEnd ? pieceCount : drawn.End.Value);
+        if (withHidden || FindCover(area, first, end) is not (var cover, var top))
         {
-            Select(area, background, 0, selection);
+            Select(area, background, first, end, selection);
             return;
         }
-        Select(cover, null, top, selection);
+        Select(cover, null, top, end, selection);
         Area[] others =
         [
             area with { Bottom = cover.Top }, area with { Top = cover.Bottom },
@@ -42,14 +45,14 @@ public sealed partial class Painter
         ];
         foreach (var other in others)
             if (!other.IsEmpty)
-                Select(other, background, selection, withHidden: false);
+                Select(other, background, drawn, selection, withHidden: false);
     }
 
     /// <param name="first">what lies below this piece is hidden there</param>
-    void Select(Area area, Color? background, int first, Selection selection)
+    void Select(Area area, Color? background, int first, int end, Selection selection)
     {
         selection.Parts.Add((area, background));
-        for (var i = 0; i < pieceCount; i++)
+        for (var i = 0; i < end; i++)
         {
             ref readonly var batch = ref batches[pieces[i].Batch];
             // Masks are felt further up, even where they are not seen. All that was collected lies somewhere on the screen.
@@ -59,18 +62,18 @@ public sealed partial class Painter
     }
 
     /// <summary>The part of an area in which a piece hides the most, and that piece.</summary>
-    (Area Cover, int Piece)? FindCover(Area area)
+    (Area Cover, int Piece)? FindCover(Area area, int first, int end)
     {
         var (best, most) = (default((Area, int)?), WorthHiding);
         if (area.Size < WorthHiding)
             return null;
-        for (var i = 1; i < pieceCount; i++)
+        for (var i = first + 1; i < end; i++)
         {
             var cover = solids[i].And(area);
             if (cover.Size < WorthHiding / 8)
                 continue;
             var hidden = 0L;
-            for (var below = 0; below < i; below++)
+            for (var below = first; below < i; below++)
                 hidden += PlaceOf(below).And(cover).Size;
             if (hidden > most)
                 (best, most) = ((cover, i), hidden);

@@ -23,6 +23,9 @@ public sealed partial class Painter
     internal ReadOnlySpan<int> Indices => indices.AsSpan(0, indexCount);
     internal ReadOnlySpan<Batch> Batches => batches.AsSpan(0, batchCount);
 
+    /// <summary>Something is a mask or is cut by one.</summary>
+    internal bool UsesStencil { get; private set; }
+
     /// <summary>Pictures that were asked for but are not drawn yet.</summary>
     internal int Missing { get; private set; }
 
@@ -35,6 +38,7 @@ public sealed partial class Painter
         ToScreen = camera.ToCamera * camera.Projection;
         (size, background, globals) = (new(Screen.Width, Screen.Height), camera.Background, Material.Globals.Version);
         vertexCount = indexCount = batchCount = pieceCount = Missing = 0;
+        UsesStencil = false;
     }
 
     internal void Begin(Renderer renderer)
@@ -44,7 +48,7 @@ public sealed partial class Painter
         next = new()
         {
             Material = material, Values = renderer.OwnValues, Clip = renderer.Clip,
-            Version = material.Version + (renderer.OwnValues?.Version ?? 0),
+            Version = material.Version + (renderer.OwnValues?.Version ?? 0), Time = material.Shader.Moves ? material.Shader.Time : 0,
             Stencil = renderer.MaskInteraction == MaskInteraction.None || material.Stencil.Comparison != Comparison.Always ? material.Stencil
                 : material.Stencil with { Reference = 0, Comparison = renderer.MaskInteraction == MaskInteraction.Inside ? Comparison.Less : Comparison.Equal },
         };
@@ -334,6 +338,7 @@ public sealed partial class Painter
             Array.Resize(ref batches, batchCount * 2);
         next.FirstIndex = indexCount;
         batches[batchCount++] = next;
+        UsesStencil |= IsMasked(batchCount - 1);
         AddPiece();
     }
 

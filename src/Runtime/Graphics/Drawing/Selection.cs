@@ -23,6 +23,12 @@ sealed class Selection
         Parts.Clear();
     }
 
+    /// <summary>
+    /// Brings calls that look alike together. The parts don't overlap, so only the order within each counts; and to change how it draws
+    /// costs a driver without a graphics card more than many small triangles do.
+    /// </summary>
+    public void Close() => calls.Sort(static (a, b) => a.Batch != b.Batch ? a.Batch.CompareTo(b.Batch) : a.Part.CompareTo(b.Part));
+
     /// <summary>Goes on with the last part.</summary>
     public void Add(int batch, ReadOnlySpan<int> triangles)
     {

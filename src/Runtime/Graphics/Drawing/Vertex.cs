@@ -23,10 +23,7 @@ struct Vertex
 }
 
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
-readonly struct PackedPoint(Half x, Half y)
-{
-    readonly Half x = x, y = y;
-}
+readonly record struct PackedPoint(Half X, Half Y);
 
 /// <summary>Already multiplied with its opacity. Without opacity but with colour it adds light, in the same call as all others.</summary>
 [StructLayout(LayoutKind.Sequential, Pack = 4)]
@@ -36,6 +33,14 @@ readonly struct PackedColor(Color color, bool additive)
 
     /// <summary>It neither lets through what lies below nor adds light to it.</summary>
     public bool IsOpaque => a == Half.One;
+
+    /// <param name="most">by which each share of the colour may differ</param>
+    public bool IsNear(PackedColor other, float most)
+    {
+        return IsClose(r, other.r) && IsClose(g, other.g) && IsClose(b, other.b) && IsClose(a, other.a);
+
+        bool IsClose(Half one, Half another) => MathF.Abs((float)one - (float)another) < most;
+    }
 
     PackedColor(Half r, Half g, Half b, Half a) : this(default, default) => (this.r, this.g, this.b, this.a) = (r, g, b, a);
 

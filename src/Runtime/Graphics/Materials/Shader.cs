@@ -7,6 +7,7 @@ namespace Lirra.Runtime;
 /// How pixels are coloured: assets/shaders/NAME.glsl, a fragment program whose uniforms are the values a material can set.
 /// A comment after a uniform may give its start value: <c>uniform float _Intensity; // 1</c>.
 /// Lines of their own: <c>// queue 3000</c> sets the drawing order, <c>// mask</c> leaves the reference in the stencil,
+/// <c>// rate 15</c> is for what moves so slowly that this many pictures a second are enough,
 /// <c>// masked</c> lets masks cut what it draws, and <c>// whole</c> asks for pictures with their empty rim, for shaders that
 /// look at other places of the picture.
 /// </summary>
@@ -38,6 +39,12 @@ public sealed class Shader
     /// <summary>Looks different from frame to frame without any value being set.</summary>
     internal bool Moves { get; private set; }
 
+    /// <summary>Pictures a second that are enough for it; 0 for all.</summary>
+    int rate;
+
+    /// <summary>Seconds of game time as it sees them.</summary>
+    internal double Time => (rate > 0 ? Math.Floor(Clock.NowExact * rate) / rate : Clock.NowExact) % 3600;
+
     internal bool NeedsWhole { get; private set; }
 
     /// <summary>Shows the picture as it is: where that is opaque, nothing below it is seen.</summary>
@@ -68,6 +75,8 @@ public sealed class Shader
     {
         if (line.StartsWith("// queue "))
             Queue = int.Parse(line[9..], CultureInfo.InvariantCulture);
+        else if (line.StartsWith("// rate "))
+            rate = int.Parse(line[8..], CultureInfo.InvariantCulture);
         else if (line is "// mask")
             IsMask = KnowsStencil = true;
         else if (line is "// masked")

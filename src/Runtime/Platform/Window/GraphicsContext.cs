@@ -1,4 +1,5 @@
 using System.Runtime.InteropServices;
+using System.Text;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -11,19 +12,32 @@ sealed unsafe class GraphicsContext : IDisposable
     // What the C library's "mallopt" sets.
     const int LargeBlocks = -3, KeptAtEnd = -1, Megabyte = 1 << 20;
 
-    // The library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once.
-    static GraphicsContext() => SetMemory(LargeBlocks, Megabyte);
+    /// <summary>Threads that draw where there is no graphics card. With more of them most pictures take longer to hand out than to draw.</summary>
+    const int MostDrawers = 3;
 
-    /// <summary>
-    /// For pictures of many thousand pieces: what a driver without a graphics card takes and frees for each stays with the program.
-    /// To get it anew took longer than the drawing.
-    /// </summary>
-    public static void KeepFreedMemory() => SetMemory(KeptAtEnd, 16 * Megabyte);
-
-    static void SetMemory(int option, int value)
+    static GraphicsContext()
     {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "mallopt", out var set))
-            ((delegate* unmanaged<int, int, int>)set)(option, value);
+        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library))
+            return;
+        // The library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once. But what a
+        // driver without a graphics card takes and frees in each frame stays with the program: to get it anew took half of the main thread's time.
+        if (NativeLibrary.TryGetExport(library, "mallopt", out var function))
+        {
+            var set = (delegate* unmanaged<int, int, int>)function;
+            set(LargeBlocks, Megabyte);
+            set(KeptAtEnd, 16 * Megabyte);
+        }
+        // Whoever has set it knows better.
+        if (NativeLibrary.TryGetExport(library, "setenv", out function))
+            fixed (byte* name = "LP_NUM_THREADS\0"u8, value = Encoding.ASCII.GetBytes($"{Math.Min(MostDrawers, Environment.ProcessorCount)}\0"))
+                ((delegate* unmanaged<byte*, byte*, int, int>)function)(name, value, 0);
+    }
+
+    /// <summary>Gives the system back what the library has kept all the same.</summary>
+    public static void GiveBackMemory()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "malloc_trim", out var trim))
+            ((delegate* unmanaged<nint, int>)trim)(0);
     }
 
     public SDL_Window* Window { get; }
@@ -46,9 +60,11 @@ sealed unsafe class GraphicsContext : IDisposable
             : SDL_WindowFlags.SDL_WINDOW_HIDDEN));
         if (Window != null)
             context = SDL3.SDL_GL_CreateContext(Window);
-        if (context == null)
+        // Windows without a maker's driver gives one of an old version instead of none: it lacks the newer calls.
+        if (context == null || SDL3.SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
             var reason = SDL3.SDL_GetError();
+            SDL3.SDL_GL_DestroyContext(context);
             if (Window != null)
                 SDL3.SDL_DestroyWindow(Window);
             SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
@@ -67,6 +83,24 @@ sealed unsafe class GraphicsContext : IDisposable
 
     public void Show() => SDL3.SDL_GL_SwapWindow(Window);
 
+    /// <summary>
+    /// The next picture begins with what was shown last. Cards change between several buffers; a driver without one copies its only
+    /// one to the screen, and there most of a quiet frame's time went into bringing over what had not changed.
+    /// </summary>
+    public bool KeepsPicture { get; private set; }
+
+    /// <summary>Fills the window for the first time, and finds out whether it keeps its picture.</summary>
+    public void Begin(Color color)
+    {
+        // Two colours that nobody can tell apart.
+        Card.Fill(color with { B = color.B + (color.B < 0.5f ? 2 : -2) / 255f });
+        Show();
+        Card.Fill(color);
+        var filled = Card.ReadCorner();
+        Show();
+        KeepsPicture = Card.IsSoftware && Card.ReadCorner() == filled;
+    }
+
     public void Dispose()
     {
         Card.Close();
@@ -80,6 +114,6 @@ sealed unsafe class GraphicsContext : IDisposable
 public sealed class NoScreenException(string message) : Exception(message)
 {
     internal static string WhatToInstall => OperatingSystem.IsLinux()
-        ? "Install one, on Debian and Ubuntu with: apt install libegl1 libgl1-mesa-dri"
+        ? "Install one, on Debian and Ubuntu with: apt install libgl1 libegl1 libgl1-mesa-dri"
         : "Install the graphics driver of this computer's maker.";
 }

@@ -2,7 +2,7 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// How long each frame may take. A machine that can't keep up gets every second frame, evenly, instead of now one and now two;
-/// as soon as it has been quick enough for a while, it gets them all again.
+/// as soon as it has been quick enough for a while, it gets them all again. Where all that moves does so slowly, half of them look the same.
 /// </summary>
 sealed class Pace
 {
@@ -17,7 +17,20 @@ sealed class Pace
 
     double quickFor, fullFor = double.MaxValue, patience = Patience;
 
+    /// <summary>Heights of the screen a second up to which something is slow, and seconds for which all must have been.</summary>
+    const double CalmSpeed = 0.1, CalmAfter = 0.5;
+
+    double calmFor;
+
     public bool IsHalved { get; private set; }
+
+    /// <summary>Nothing has moved quickly for a while, and nobody has touched anything.</summary>
+    public bool IsCalm => calmFor > CalmAfter;
+
+    /// <param name="seconds">since the last frame</param>
+    /// <param name="movement">how far the quickest thing has moved meanwhile, in heights of the screen</param>
+    public void Note(double seconds, double movement, bool isTouched)
+        => calmFor = isTouched || movement > CalmSpeed * seconds ? 0 : calmFor + seconds;
 
     /// <param name="rate">frames a second, as wanted</param>
     /// <param name="used">seconds that the last frame took, without the rest after it</param>
@@ -41,6 +54,6 @@ sealed class Pace
                 (IsHalved, quickFor) = (true, 0);
             }
         }
-        return IsHalved ? 2 * full : full;
+        return IsHalved || IsCalm ? 2 * full : full;
     }
 }

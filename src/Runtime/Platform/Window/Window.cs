@@ -1,5 +1,7 @@
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Text.RegularExpressions;
+using Microsoft.Win32;
 using SDL;
 
 namespace Lirra.Runtime;
@@ -11,6 +13,9 @@ public static unsafe class Window
     // must not meet the old one.
     const double LongestGoodbye = 4;
 
+    /// <summary>Seconds.</summary>
+    const double LongestWayToFocus = 0.3;
+
     /// <summary>Seconds for which a resized window is drawn also without focus: pictures for its new size take a moment.</summary>
     const double SharpeningTime = 1.5;
 
@@ -18,7 +23,7 @@ public static unsafe class Window
     static readonly Pace pace = new();
     static long lastFrame, due, sharpUntil;
     static volatile bool isClosing;
-    static bool needsPicture, isInFrame;
+    static bool needsPicture, isInFrame, isTouched;
 
     public static bool IsOpen => context != null;
 
@@ -35,13 +40,30 @@ public static unsafe class Window
             return;
         SpriteSheets.Tidy();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GraphicsContext.GiveBackMemory();
+    }
+
+    /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
+    public static void Tell(string title, string text)
+    {
+        if (OperatingSystem.IsLinux())      // the others break lines themselves
+            text = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();
+        try
+        {
+            SDL3.SDL_ShowSimpleMessageBox(SDL_MessageBoxFlags.SDL_MESSAGEBOX_ERROR, title, text, null);
+        }
+        catch (DllNotFoundException)
+        {
+            // Even what shows it is missing.
+        }
     }
 
     /// <summary>Opens the window and runs frames until it is closed.</summary>
     /// <param name="icon">the sprite that stands for the window in the system's lists</param>
-    /// <param name="background">fills the window until the first frame is drawn</param>
+    /// <param name="cover">the sprite that covers the window until the first frame is drawn</param>
+    /// <param name="background">fills the window until there is a cover</param>
     /// <param name="start">makes the first objects; errors in it end the game</param>
-    public static void Run(string title, string icon, Color background, Action start)
+    public static void Run(string title, string icon, string cover, Color background, Action start)
     {
         Offscreen.Close();
         isClosing = false;
@@ -50,20 +72,25 @@ public static unsafe class Window
         // Fingers come as such, not as a mouse too.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         var (width, height) = FirstSize();
+        var picture = Task.Run(() => DrawCover(Assets.Sprite(cover), width, height));       // meanwhile the driver gets ready
         using (context = new(title, width, height, isVisible: true))
         {
             SDL3.SDL_SetWindowMinimumSize(context.Window, 320, 320);
             SDL3.SDL_GL_SetSwapInterval(1);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
-            Card.Fill(background);
+            context.Begin(background);
+            using (var pixels = picture.Result)
+                Card.Cover(pixels, Screen.Width, Screen.Height);
             context.Show();
-            SetIcon(Assets.Sprite(icon));
             Drawing.IsShown = true;
             try
             {
+                Frame.IsFocused = WaitForFocus();
                 start();
                 due = lastFrame = Now;
+                RunFrame();
+                SetIcon(Assets.Sprite(icon));
                 while (!isClosing)
                 {
                     Listen();
@@ -81,8 +108,13 @@ public static unsafe class Window
         context = null;
     }
 
+    static SpritePixels DrawCover(Sprite sprite, int width, int height)
+        => SpriteCache.Get(sprite, MathF.Max(width / sprite.Drawn.X, height / sprite.Drawn.Y), isWhole: true);
+
     static void SetIcon(Sprite sprite)
     {
+        if (OperatingSystem.IsMacOS())
+            return;                     // the app's own is larger
         using var pixels = SpriteCache.Get(sprite, 64 / MathF.Max(sprite.Drawn.X, sprite.Drawn.Y), isWhole: true);
         fixed (byte* at = pixels.Pixels)
         {
@@ -91,6 +123,20 @@ public static unsafe class Window
             SDL3.SDL_DestroySurface(surface);
         }
     }
+
+    /// <summary>The system gives it a moment after the window is there; to one that opens behind others, not at all.</summary>
+    static bool WaitForFocus()
+    {
+        var end = Now + (long)(LongestWayToFocus * 1e9);
+        while (!HasFocus && Now < end)
+        {
+            SDL3.SDL_Delay(5);
+            SDL3.SDL_PumpEvents();
+        }
+        return HasFocus;
+    }
+
+    static bool HasFocus => SDL3.SDL_GetWindowFlags(context!.Window).HasFlag(SDL_WindowFlags.SDL_WINDOW_INPUT_FOCUS);
 
     static long Now => (long)SDL3.SDL_GetTicksNS();
 
@@ -106,8 +152,10 @@ public static unsafe class Window
     static void Listen()
     {
         SDL_Event happened;
+        isTouched = false;
         while (SDL3.SDL_PollEvent(&happened))
         {
+            isTouched = true;
             switch (happened.Type)
             {
                 case SDL_EventType.SDL_EVENT_QUIT or SDL_EventType.SDL_EVENT_WINDOW_CLOSE_REQUESTED:
@@ -161,9 +209,10 @@ public static unsafe class Window
         Frame.Run(seconds);
         if (Drawing.HasChanged || needsPicture)
         {
-            Drawing.Show(Screen.Width, Screen.Height);
-            context!.Show();
+            Drawing.Show(Screen.Width, Screen.Height, onlyChanges: context!.KeepsPicture && !needsPicture);
+            context.Show();
         }
+        pace.Note(seconds, Drawing.Movement, isTouched);
         needsPicture = false;
         isInFrame = false;
     }
@@ -173,7 +222,13 @@ public static unsafe class Window
     {
         var now = Now;
         due += (long)(1e9 * pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9));
-        if (due > now)
+        if (due > now && pace.IsCalm)
+        {
+            // Whoever touches something doesn't wait, and gets all frames from now on.
+            if (SDL3.SDL_WaitEventTimeout(null, (int)((due - now) / 1_000_000)))
+                due = Now;
+        }
+        else if (due > now)
             SDL3.SDL_DelayPrecise((ulong)(due - now));
         else
             due = now;
@@ -211,6 +266,21 @@ public static unsafe class Window
         readonly PosixSignalRegistration[] signals =
             [.. new[] { PosixSignal.SIGTERM, PosixSignal.SIGINT, PosixSignal.SIGHUP }.Select(signal => PosixSignalRegistration.Create(signal, Answer))];
 
+        readonly ManualResetEventSlim hasEnded = new();
+
+        public Endings()
+        {
+            if (OperatingSystem.IsWindows())
+                SystemEvents.SessionEnded += AnswerSignOut;
+        }
+
+        /// <summary>Comes on a thread of its own. Windows ends the program as soon as this returns.</summary>
+        void AnswerSignOut(object? sender, SessionEndedEventArgs _)
+        {
+            Close();
+            hasEnded.Wait(TimeSpan.FromSeconds(LongestGoodbye));
+        }
+
         static void Answer(PosixSignalContext signal)
         {
             signal.Cancel = true;
@@ -219,6 +289,9 @@ public static unsafe class Window
 
         public void Dispose()
         {
+            hasEnded.Set();
+            if (OperatingSystem.IsWindows())
+                SystemEvents.SessionEnded -= AnswerSignOut;
             foreach (var signal in signals)
                 signal.Dispose();
         }

@@ -20,11 +20,10 @@ static unsafe class WindowInput
                     Pointer.FeedButton(button, happened.button.down);
                 break;
             case SDL_EventType.SDL_EVENT_MOUSE_WHEEL:
-                var turned = happened.wheel.direction == SDL_MouseWheelDirection.SDL_MOUSEWHEEL_FLIPPED ? -1 : 1;
-                Pointer.FeedWheel(new Vector2(happened.wheel.x, happened.wheel.y) * turned);
+                Pointer.FeedWheel(new(happened.wheel.x, happened.wheel.y));       // in the direction that the player set up
                 break;
             case SDL_EventType.SDL_EVENT_FINGER_DOWN or SDL_EventType.SDL_EVENT_FINGER_MOTION or SDL_EventType.SDL_EVENT_FINGER_UP
-                or SDL_EventType.SDL_EVENT_FINGER_CANCELED:
+                or SDL_EventType.SDL_EVENT_FINGER_CANCELED when !IsTrackpad(happened.tfinger.touchID):
                 var phase = happened.Type switch
                 {
                     SDL_EventType.SDL_EVENT_FINGER_DOWN => TouchPhase.Began,
@@ -54,6 +53,10 @@ static unsafe class WindowInput
         else
             SDL3.SDL_StopTextInput(window);
     }
+
+    /// <summary>A Mac also tells where fingers lie on its trackpad, while they move the pointer.</summary>
+    static bool IsTrackpad(SDL_TouchID device) => SDL3.SDL_GetTouchDeviceType(device)
+        is SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_ABSOLUTE or SDL_TouchDeviceType.SDL_TOUCH_DEVICE_INDIRECT_RELATIVE;
 
     static Vector2 ToPixel(SDL_Window* window, float x, float y)
     {

@@ -80,6 +80,17 @@ public sealed partial class KelvoStore
             if (isWanted)
                 (_purchasing, _sourceType, wanted) = (false, "", null);
         }
+        if (isWanted)
+            Explain(answer.Result);
+    }
+
+    /// <summary>Who has paid gets the goods, and who changed their mind knows it.</summary>
+    static void Explain(PlatformStore.Result result)
+    {
+        if (result == PlatformStore.Result.Failed)
+            WarningPopup.Show(WarningPopup.Message.PaymentRefused, null);
+        else if (result == PlatformStore.Result.Pending)
+            WarningPopup.Show(WarningPopup.Message.PaymentWaits, null);
     }
 
     /// <summary>Back to where the player pressed "buy".</summary>
@@ -103,7 +114,7 @@ public sealed partial class KelvoStore
             MechanicsAssistant.main.analytics.SendBusinessEvent(marketItemPrices.GetValueOrDefault(product.id), product, _sourceType, receipt: transaction, signature: "");
             Purchase(product, isWanted);
         }
-        if (UserProfileUtils.TryWriteProfileOnDevice(Profile))
+        if (ProfileAssistant.main.TrySave())
             Platform.Finish(transaction);
         InvokeListeners(true, product);
     }

@@ -12,6 +12,12 @@ public sealed class ItemBuy : Component
 
     public Label? price;
 
+    /// <summary>A press opens the item's own window, which tells what it is and sells one pack.</summary>
+    public bool asksFirst;
+
+    /// <summary>Covers the button while the item can't be used yet.</summary>
+    public LotLock? until;
+
     /// <summary>For the statistics: of the way to the shop when gold is short, and of the gold that is spent.</summary>
     public string businessSourceType = "", resourceSourceType = "", resourceSourceData = "";
 
@@ -24,12 +30,13 @@ public sealed class ItemBuy : Component
     protected override void OnCreate()
     {
         button = Get<Button>();
-        button?.onClick.Add(OnBuyItem);
+        button?.onClick.Add(asksFirst ? Ask : OnBuyItem);
     }
 
     protected override void OnEnable()
     {
         price?.Text = Total.ToString(CultureInfo.InvariantCulture);
+        until?.Refresh([itemID]);
         EventsAssistant.main.AddInventoryListener(itemID, OnCountChanged);
         OnCountChanged(itemID, 0);
     }
@@ -38,22 +45,29 @@ public sealed class ItemBuy : Component
 
     void OnCountChanged(string item, long owned) => button?.Interactable = Item?.HasRoomFor(count) == true;
 
+    void Ask()
+    {
+        if (Item is not { } item || Profile["gold"] < Total)
+        {
+            OnBuyItem();
+            return;
+        }
+        (ItemBuyPopup.resourceSourceType, ItemBuyPopup.resourceSourceData) = (resourceSourceType, resourceSourceData);
+        ItemBuyPopup.Show(item, null);
+    }
+
     public void OnBuyItem()
     {
         if (Item is not { } item || !item.HasRoomFor(count))
             return;
         if (Profile["gold"] < Total)
         {
-            Store.ShowStore(businessSourceType);
+            Store.ShowStore(businessSourceType, Total - Profile["gold"]);
             return;
         }
         AudioAssistant.main.Shot("BoosterPurchase");
         Profile["gold"] -= Total;
         MechanicsAssistant.main.analytics.SendResourceEvent(Analytics.FlowType.Sink, "gold", Total, resourceSourceType, resourceSourceData);
-        Profile[itemID] += item.AmountOf(count);
-        if (itemID == "unlimited_lifes")
-            Profile["life"] = InventoryObject.Find("life")?.maxCapacity ?? 0;
-        if (itemID is "life" or "unlimited_lifes")
-            UIWords.main.FireEvent(UIWords.Keys.LifesCount);
+        item.Give(count);
     }
 }

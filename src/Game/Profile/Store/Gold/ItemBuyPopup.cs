@@ -15,6 +15,10 @@ public sealed class ItemBuyPopup : Component
 
     public Label title = null!, count = null!, description = null!;
     public Image icon = null!;
+
+    /// <summary>Holds the count.</summary>
+    public GameObject? pill;
+
     public Label[] price = [];
 
     static Sale? Shown => Windows.Arguments<Sale>(shownOn);
@@ -27,11 +31,13 @@ public sealed class ItemBuyPopup : Component
 
     protected override void OnEnable()
     {
+        Object.MoveToFront();                                   // the shop stays behind it
         if (Shown is not { Item: var item })
             return;
         title.Text = LocalizationAssistant.main[item.localization_name];
         description.Text = LocalizationAssistant.main[item.localization_description];
         count.Object.IsActive = item.packCount > 1;
+        pill.OrNone()?.IsActive = item.packCount > 1;
         count.Text = $"x{item.packCount}";
         icon.Sprite = item.icon;
         foreach (var label in price)
@@ -51,7 +57,7 @@ public sealed class ItemBuyPopup : Component
         Profile["gold"] -= item.costGold;
         var analytics = MechanicsAssistant.main.analytics;
         analytics.SendResourceEvent(Analytics.FlowType.Sink, "gold", item.costGold, $"more_{item.itemId}", LevelProfileUtils.Current?.name ?? "");
-        Profile[item.itemId] += item.AmountOf(1);
+        item.Give(1);
         analytics.SendResourceEvent(Analytics.FlowType.Source, item.itemId, item.packCount, resourceSourceType, resourceSourceData);
         UIAssistant.main.ShowPreviousPage();
         sale.Bought?.Invoke();

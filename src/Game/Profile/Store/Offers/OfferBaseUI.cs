@@ -16,6 +16,9 @@ public abstract class OfferBaseUI : Component
     internal static bool IsShown(OfferParameters parameters)
         => UIAssistant.main.IsPageActive(parameters.pageType) && Windows.Arguments<Opening>(parameters.pageType)?.Parameters == parameters;
 
+    /// <summary>Off when there is nothing left to buy.</summary>
+    public Button? buy;
+
     protected static Activity Scheduler => MechanicsAssistant.main.activity;
     protected static Offers Offers => MechanicsAssistant.main.offers;
     protected static ActivityParameters Activity => offerParameters.activityParameters;
@@ -33,6 +36,7 @@ public abstract class OfferBaseUI : Component
         }
         Scheduler.OnStateChangedEvent += OnStateChanged;
         Scheduler.OnTimerUpdatedEvent += OnTimerUpdated;
+        RefreshSale();
     }
 
     protected override void OnDisable()
@@ -45,9 +49,13 @@ public abstract class OfferBaseUI : Component
 
     void OnStateChanged(IActivity activity)
     {
-        if (activity.Parameters.id == Activity.id)
-            Refresh();
+        if (activity.Parameters.id != Activity.id)
+            return;
+        Refresh();
+        RefreshSale();
     }
+
+    void RefreshSale() => buy.OrNone()?.Interactable = Offers.FindEntity(offerParameters.Guid) is { IsForSale: true };
 
     void OnTimerUpdated(IActivity activity)
     {

@@ -14,11 +14,21 @@ public sealed partial class Offers
 
         static MechanicsAssistant Features => MechanicsAssistant.main;
 
+        KelvoStore.IAP? Product => Features.store.GetIAPByID(offerParameters.priceInappId);
+
+        /// <summary>Something to keep that comes with it: nobody needs a second one.</summary>
+        InventoryObject? Keepsake => Product?.reward.Select(static element => InventoryObject.Find(element.itemId)).FirstOrDefault(static item => item is { type: InventoryObject.Type.Warbrobe });
+
+        /// <summary>False when its time is over, or for who has what it is about.</summary>
+        public bool IsForSale => Parameters.State != ActivityState.Completed && Keepsake?.HasRoomFor(1) != false;
+
         /// <summary>The scheduler answers with the present state at once.</summary>
         internal void Enter()
         {
             Features.activity.RegisterActivity(this);
             KelvoStore.OnPurchaseCompletedEvent += OnPurchaseCompletedEvent;
+            if (Keepsake is { } keepsake)
+                EventsAssistant.main.AddInventoryListener(keepsake.itemId, OnKeepsakeCount);
         }
 
         public void OnActivityStateUpdated(ActivityState state)
@@ -38,10 +48,19 @@ public sealed partial class Offers
             _offers.OnOfferStateChangedEvent(Parameters.id, state);
         }
 
+        /// <summary>It was bought for gold, or another profile has come.</summary>
+        void OnKeepsakeCount(string item, long count)
+        {
+            if (Parameters.State == ActivityState.Active)
+                Features.StartRoutine(IsForSale ? AddSidebarItem() : RemoveSidebarItem());
+        }
+
         IEnumerator AddSidebarItem()
         {
             while (LevelListUI.main == null)
                 yield return null;
+            if (!IsForSale)
+                yield break;
             if (offerParameters.sidebarPrefab is not { } prefab || LevelListUI.main.HasSidebarRightItem(offerParameters.Guid))
                 yield break;
             var widget = prefab.Object.Copy();
@@ -74,8 +93,9 @@ public sealed partial class Offers
         public void ShowOfferView(bool isMissclickClose)
         {
             if (!isMissclickClose)
-                Features.activity.ActivateTimer(Parameters.id); // its time runs from here: the player has seen it
-            OfferBaseUI.Show(offerParameters, isMissclickClose);
+                Features.activity.ActivateTimer(Parameters.id); // its time runs from here: the player has seen it, or doesn't need it
+            if (IsForSale)
+                OfferBaseUI.Show(offerParameters, isMissclickClose);
         }
 
         /// <summary>Ends when the window has closed, and with it the one of a reward bought there.</summary>
@@ -90,7 +110,7 @@ public sealed partial class Offers
 
         public void ProcessOffer()
         {
-            if (Features.store.GetIAPByID(offerParameters.priceInappId) is { } product)
+            if (IsForSale && Product is { } product)
                 Features.store.PurchaseIAP(product, Parameters.id);
         }
 

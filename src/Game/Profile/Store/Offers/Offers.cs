@@ -48,7 +48,7 @@ public sealed partial class Offers : IMechanic, IService
     {
         if (!IsReminderDue(CurrentLevel - _lastOfferViewLevel))
             return;
-        var next = _currentOffers.Where(static offer => offer.Parameters.State == ActivityState.Active && !offer.IsViewEnqueued()).MinBy(static offer => offer.Parameters.Duration);
+        var next = _currentOffers.Where(static offer => offer is { Parameters.State: ActivityState.Active, IsForSale: true } && !offer.IsViewEnqueued()).MinBy(static offer => offer.Parameters.Duration);
         next?.EnqueueOfferView(isMissclickClose: true);
     }
 

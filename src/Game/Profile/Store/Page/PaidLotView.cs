@@ -7,11 +7,21 @@ public abstract class PaidLotView : LotView
     public GameObject? cloudHolder;
     public LotCloud? cloudPrefab;
 
+    /// <summary>Covers the price while something in it can't be used yet.</summary>
+    public LotLock? until;
+
     public KelvoStore.IAP? IAP { get; private set; }
 
     static KelvoStore Catalogue => MechanicsAssistant.main.store;
 
     public override bool Collapsing => IAP is { collapsing: true };
+
+    /// <summary>The player may have come farther since the last visit.</summary>
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        RefreshLock();
+    }
 
     public void SetLot(KelvoStore.IAP iap)
     {
@@ -28,7 +38,10 @@ public abstract class PaidLotView : LotView
         Fill(cloudHolder, IsProfitable() || IsBestseller() ? cloudPrefab?.Object : null)?.Get<LotCloud>()?.SetType(IsProfitable());
         ClearElements();
         ShowElements(product.reward);
+        RefreshLock();
     }
+
+    void RefreshLock() => until?.Refresh(IAP?.reward.Select(static element => element.itemId) ?? []);
 
     public bool IsProfitable() => IAP != null && IAP.id == Catalogue.profitable;
     public bool IsBestseller() => IAP != null && IAP.id == Catalogue.bestseller;

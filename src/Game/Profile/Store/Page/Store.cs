@@ -3,15 +3,35 @@ namespace Lirra.Game;
 /// <summary>The shop's page. Its lots stand in two lists, one for each way of holding the screen.</summary>
 public sealed class Store : Component, IKelvoStoreListener
 {
+    /// <summary>Dims the shelves behind the window that asks before something is bought for gold.</summary>
+    public GameObject? dusk;
+
+    /// <summary>What the player has to spend. Such a window has its own.</summary>
+    public GameObject? purse;
+
+    /// <summary>With the gold that is missing.</summary>
+    public LocalizedString notEnough;
+
     CPanel? _panel;
 
     static KelvoStore Catalogue => MechanicsAssistant.main.store;
 
     /// <param name="sourceType">what sent the player here, for the statistics of sales</param>
-    public static void ShowStore(string sourceType)
+    /// <param name="missing">gold that was short; who is in the shop already is led to the lots that have some</param>
+    public static void ShowStore(string sourceType, long missing = 0)
     {
         LotView.SourceType = sourceType;
+        var isHere = UIAssistant.main.IsPageActive(PageType.Store);
         UIAssistant.main.ShowPage(PageType.Store);
+        if (isHere && missing > 0)
+            UIAssistant.main.GetPageComponent<Store>(PageType.Store)?.LeadToGold(missing);
+    }
+
+    void LeadToGold(long missing)
+    {
+        GetBelow<StoreOrientation>()?.ShowGold();
+        if (purse != null)
+            HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(missing), HintUI.Side.Top));
     }
 
     public void Show(string sourceType) => ShowStore(sourceType);
@@ -21,14 +41,23 @@ public sealed class Store : Component, IKelvoStoreListener
     protected override void OnEnable()
     {
         Catalogue.AddListener(this);
+        UIAssistant.onShowPage += OnShowPage;
         _panel.OrNone()?.OnBeginHide += HideStore;
     }
 
     protected override void OnDisable()
     {
         StoreOrientation.IsShortList = true;
+        UIAssistant.onShowPage -= OnShowPage;
         _panel.OrNone()?.OnBeginHide -= HideStore;
         MechanicsAssistant.main.OrNone()?.store.RemoveListener(this);
+    }
+
+    void OnShowPage(PageType page)
+    {
+        var isAsked = page is PageType.BuyItem or PageType.BuyItemM3;
+        dusk.OrNone()?.IsActive = isAsked;
+        purse.OrNone()?.IsActive = !isAsked;
     }
 
     public void OnStoreInitialized()

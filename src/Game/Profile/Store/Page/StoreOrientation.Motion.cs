@@ -83,6 +83,42 @@ public sealed partial class StoreOrientation
         scrollRect.Position = orientation == Orientation.Portrait ? scrollRect.Position with { Y = 1 } : scrollRect.Position with { X = 0 };
     }
 
+    /// <summary>Scrolls to the lots of gold, which draw the eye one after the other.</summary>
+    public void ShowGold() => StartRoutine(ShowGoldRoutine());
+
+    IEnumerator ShowGoldRoutine()
+    {
+        if (scrollRect is { Content: { } content } list)
+        {
+            var (start, end) = (list.Position, PlaceOfItems(list, content));
+            for (var t = 0f; t < 1;)
+            {
+                t = Math.Min(1, t + Clock.Delta / 0.35f);
+                list.Position = Vector2.Lerp(start, end, EasingFunctions.easeOutCubic(t));
+                yield return null;
+            }
+        }
+        foreach (var lot in _lotsSimple.FindAll(static lot => lot.Object.IsActiveInTree))
+        {
+            lot.glintEffect?.Play();
+            lot.Get<ClipPlayer>()?.Play("Pump");
+            yield return Wait.Seconds(0.12f);
+        }
+    }
+
+    /// <summary>The position that shows the single lots where the packs, which come first, are seen otherwise.</summary>
+    Vector2 PlaceOfItems(ScrollView list, Box content)
+    {
+        var (items, first) = (itemsContainer.Box!, packsContainer.Box!);
+        var hidden = Vector2.Max(Vector2.One, content.Size - list.Object.Box!.Size);
+        return orientation == Orientation.Portrait
+            ? new(list.Position.X, 1 - Math.Clamp((Top(first) - Top(items)) / hidden.Y, 0, 1))
+            : new(Math.Clamp((Left(items) - Left(first)) / hidden.X, 0, 1), list.Position.Y);
+
+        static float Top(Box box) => box.Object.LocalPosition.Y + box.Rect.Max.Y;
+        static float Left(Box box) => box.Object.LocalPosition.X + box.Rect.Min.X;
+    }
+
     public void GlintWave(float delayBefore)
     {
         _glintRoutine?.Stop();

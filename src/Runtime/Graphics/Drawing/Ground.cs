@@ -1,0 +1,94 @@
+using Silk.NET.OpenGL;
+
+namespace Lirra.Runtime;
+
+/// <summary>
+/// What lies below all that moves, as a picture of its own. Without a graphics card it costs much less to copy it to where somebody breathes
+/// than to draw sky, hills and trees there again.
+/// </summary>
+sealed class Ground
+{
+    /// <summary>Pictures after which the ground is chosen anew.</summary>
+    const int Patience = 30;
+
+    readonly Painter copier = new();
+    readonly Mesh parts = new() { Name = "Ground" };
+    readonly List<Vector3> corners = [];
+    readonly List<int> indices = [];
+    Material? material;
+    Target? target;
+    Texture? texture;
+    int pictures;
+
+    /// <summary>Where it has to be drawn anew.</summary>
+    public Region Changes { get; } = new();
+
+    /// <summary>The number of the camera that shows most, of whose picture the first pieces belong to it. So does all that earlier cameras draw.</summary>
+    public int Camera { get; private set; }
+
+    public void Begin(List<(Painter Now, Painter Before)> painters)
+    {
+        Changes.Begin(Screen.Width, Screen.Height);
+        var most = 0;
+        for (var i = 1; i < painters.Count; i++)
+            if (painters[i].Now.PieceCount > painters[most].Now.PieceCount)
+                most = i;
+        if (most == Camera)
+            return;
+        Camera = most;
+        foreach (var (last, _) in painters)
+            last.LeaveGround();
+    }
+
+    /// <summary>Chooses it anew from time to time, and makes room for it.</summary>
+    /// <param name="isWhole">the camera moves, for instance: then all is drawn</param>
+    /// <returns>false when there is none</returns>
+    public bool Prepare(Painter painter, bool isWhole)
+    {
+        if (isWhole)
+        {
+            painter.LeaveGround();
+            pictures = 0;
+            return false;
+        }
+        if (++pictures % Patience == 0 && painter.ChooseGround())
+            Changes.AddAll();
+        if (painter.GroundPieces == 0)
+            return false;
+        if (target == null || target.Page.Width != Screen.Width || target.Page.Height != Screen.Height)
+        {
+            target?.Dispose();
+            target = new(Screen.Width, Screen.Height);
+            texture = new("Ground", Screen.Width, Screen.Height) { Raster = new(target.Page, 1, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.One) };
+            Changes.AddAll();
+        }
+        return true;
+    }
+
+    /// <summary>From now on it is drawn into.</summary>
+    public void Use() => target!.Use();
+
+    /// <summary>Copies parts of it to the same places in the picture that is being drawn.</summary>
+    public void Copy(List<Area> areas)
+    {
+        corners.Clear();
+        indices.Clear();
+        var size = new Vector2(Screen.Width, Screen.Height);
+        foreach (var area in areas)
+        {
+            var (low, high) = (new Vector2(area.Left, area.Bottom) / size * 2 - Vector2.One, new Vector2(area.Right, area.Top) / size * 2 - Vector2.One);
+            var first = corners.Count;
+            corners.AddRange([new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0)]);
+            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
+        }
+        parts.Set([.. corners], [], [], [.. indices]);
+        copier.Begin(texture!, material ??= new(Shader.Find("Sprites/Copy")!));
+        copier.Draw(parts, null, Matrix4x4.Identity, Color.White);
+        Card.Gl.Disable(EnableCap.Blend);
+        Card.Draw(copier, Matrix4x4.Identity, pass: 0);
+        Card.Gl.Enable(EnableCap.Blend);
+    }
+
+    /// <summary>The graphics card is gone, and the picture with it.</summary>
+    public void Lose() => (target, pictures) = (null, 0);
+}
