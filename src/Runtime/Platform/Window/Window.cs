@@ -80,7 +80,7 @@ public static unsafe class Window
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
             context.Begin(background);
-            using (var pixels = picture.Result)
+            using (var pixels = picture.GetAwaiter().GetResult())
                 Card.Cover(pixels, Screen.Width, Screen.Height);
             context.Show();
             Drawing.IsShown = true;
