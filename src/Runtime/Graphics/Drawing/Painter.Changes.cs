@@ -69,6 +69,7 @@ public sealed partial class Painter
         if (FindSame(before) is not { } isOrdered)
         {
             region.AddAll();
+            Movement = 1;
             return;
         }
         if (!isOrdered)
