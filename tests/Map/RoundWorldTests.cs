@@ -140,17 +140,18 @@ public class RoundWorldTests : GameTest
         StartOnStand(3);
         var thing = World.Object.GetAllBelow<HatElement>(inactive: true).Find(static one => one.Get<Object2DInteraction>() != null && one.Get<SpriteView>() != null)!;
         var view = thing.Get<SpriteView>()!;
-        while (view.Alpha > 0.5f || !view.Object.IsActive)
+        float Seen() => view.Alpha * thing.Object.Pose.Alpha;
+        for (var i = 0; i < 1000 && (Seen() > 0.5f || !view.Object.IsActive); i++)
         {
             World.progress += 0.0005f;
             Frames(1);
         }
-        var faint = view.Alpha * thing.Object.Pose.Alpha;
+        var faint = Seen();
         thing.Get<Object2DInteraction>()!.Play();
         for (var i = 0; i < 60; i++)
         {
             Frames(1);
-            Assert.InRange(view.Alpha * thing.Object.Pose.Alpha, 0.01f, faint + 0.01f);
+            Assert.InRange(Seen(), 0.01f, MathF.Min(0.5f, faint + 0.01f));
         }
     }
 
