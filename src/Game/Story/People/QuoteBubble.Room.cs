@@ -61,7 +61,7 @@ public sealed partial class QuoteBubble
                 }
                 if (isInwards)
                 {
-                    shift = WayPast(badges.FindAll(area.Overlaps), area);
+                    shift = WayPast(badges, area);
                     cost += Distance * MathF.Abs(shift) / size.X;
                     area = AreaAt(map, size);
                 }
@@ -72,9 +72,15 @@ public sealed partial class QuoteBubble
         (_posModifier, lift, shift) = best;
     }
 
-    /// <summary>From the edge to which the badges are nearer.</summary>
+    /// <summary>From the screen's edge past all badges at that height, if it would lie below one.</summary>
     static float WayPast(List<Rect> badges, Rect area)
-        => badges.Count == 0 ? 0 : area.Center.X > Screen.Width / 2f ? badges.Min(static badge => badge.X) - area.Max.X : badges.Max(static badge => badge.Max.X) - area.X;
+    {
+        var isRight = IsRight(area);
+        var beside = badges.FindAll(badge => IsRight(badge) == isRight && badge.Y < area.Max.Y && area.Y < badge.Max.Y);
+        return !beside.Exists(area.Overlaps) ? 0 : isRight ? beside.Min(static badge => badge.X) - area.Max.X : beside.Max(static badge => badge.Max.X) - area.X;
+
+        static bool IsRight(Rect area) => area.Center.X > Screen.Width / 2f;
+    }
 
     Rect AreaAt(Camera map, Vector2 size)
     {
