@@ -23,7 +23,7 @@ public class AssetTests : WorldTest
                 faults.Add(error is AssetException ? error.Message : $"{item}: {error}");
             }
         }
-        Assert.Empty(faults);
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
         Assert.NotEqual(0, count);
     }
 

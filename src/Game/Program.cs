@@ -34,11 +34,11 @@ public static class Program
             }
             var level = options.Level == null ? null : LevelTrial.Find(options.Level);
             if (options.Picture == null)
-                Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
+                Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
                 {
                     SoundOutput.Open();
-                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
                     Start(level);
+                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);        // before, both would wait for the compiler
                     _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win
                 });
             else
@@ -119,7 +119,7 @@ public static class Program
             SceneTrial.Film(options.Film);
         }
         else
-            Window.Run("Lirra", icon: "board/chip-pink", titleColor, () =>
+            Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
             {
                 SoundOutput.Open();
                 Start();

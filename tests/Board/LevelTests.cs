@@ -23,6 +23,20 @@ public class LevelTests : BoardTest
         }
     }
 
+    [Theory]
+    [InlineData("95", "lane-095")]
+    [InlineData("8", "garden-08")]
+    [InlineData("Hourglass", "garden-05")]
+    [InlineData("harbour", "secret-harbour")]
+    [InlineData("0", null)]
+    public void ALevelToTryIsFoundByItsNumberOrName(string asked, string? found)
+    {
+        if (found == null)
+            Assert.Throws<LevelException>(() => LevelTrial.Find(asked));
+        else
+            Assert.Equal(found, LevelTrial.Find(asked).levelID);
+    }
+
     /// <summary>Once everything that can be cleared has gone, no slot stays empty for good.</summary>
     [Fact]
     public void EveryBoardOfTheGameFillsUpAgain()

@@ -199,7 +199,7 @@ public class ServerTests : GameTest
         }
         server.IsThere = true;
         Frame.IsFocused = true;
-        Until(() => server.Api.Players[^1] is { Accounts.Count: 1, PasswordDigest: not "" }, "the account is bound");
+        Until(() => server.Api.Players.LastOrDefault() is { Accounts.Count: 1, PasswordDigest: not "" }, "the account is bound");
         Reach(30);
         LeaveTheWindow();
         Assert.Equal(30, server.Api.Players[^1].Save!.Progress);

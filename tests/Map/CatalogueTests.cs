@@ -28,6 +28,40 @@ public class CatalogueTests : WorldTest
         Assert.Equal(("a", "f", "Pond"), (map.GetFirstLevel()!.levelID, map.GetLastLevel()!.levelID, map.FindLocationByLevel(4)!.locationName));
     }
 
+    /// <summary>Most places are far away: until then their files are only counted.</summary>
+    [Fact]
+    public void APlacesLevelsAreReadWhenSomebodyAsksForOne()
+    {
+        var folder = Directory.CreateTempSubdirectory("lirra-");
+        try
+        {
+            foreach (var (file, text) in new[] { ("near/1", "{ \"moves\": 2 }"), ("near/2", Level("near")), ("far/1", Level("far")) })
+            {
+                Directory.CreateDirectory(Path.Combine(folder.FullName, Path.GetDirectoryName(file)!));
+                File.WriteAllText(Path.Combine(folder.FullName, $"{file}.json"), text);
+            }
+            LocationsAssistant.LocationItem near = new() { locationName = "Near", levels = Path.Combine(folder.FullName, "near") };
+            LocationsAssistant.LocationItem far = new() { locationName = "Far", levels = Path.Combine(folder.FullName, "far") };
+            map.locations = [near, far];
+            map.InvalidateLevels();
+            Assert.Equal((2, 3, far), (near.LevelCount, far.FirstNumber, map.FindLocationByLevel(3)));
+            Assert.Equal((false, false), (near.IsRead, far.IsRead));
+            Assert.Equal(("far", false), (map.GetLevelByNumber(3)!.levelID, near.IsRead));
+            using (var errors = new ExpectedErrors())
+            {
+                Assert.Equal("near", map.GetLevelByNumber(1)!.levelID);         // the damaged one before it is left out
+                Assert.Single(errors.Lines);
+            }
+            Assert.Equal(("far", 2, null), (map.GetLevelByNumber(2)!.levelID, far.profiles[0].levelNumber, map.GetLevelByNumber(3)));
+        }
+        finally
+        {
+            folder.Delete(recursive: true);
+        }
+
+        static string Level(string id) => $$"""{ "levelID": "{{id}}", "targets": "Endless", "fields": [ { "plan": [ "..." ] } ] }""";
+    }
+
     [Theory]
     [InlineData(1, "Garden", "Garden", false)]
     [InlineData(4, null, "Hill", true)]                         // its location is switched off; the empty one ends the count

@@ -53,4 +53,20 @@ public class PointerTests : Journeys.GameTest
         Frames(60);
         Assert.Null(Arrow);
     }
+
+    /// <summary>Led to the far end of the map, the player comes back to the heroine; but not out of their own hands.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhoWasLedSomewhereComesBack(bool hasTouchedTheMap)
+    {
+        StartOnMap();
+        ServiceAssistant.main.ShowTarget(new() { objectName = "Level20", direction = Side.Top, pageType = PageType.LevelList });
+        Frames(45);
+        Assert.False(PlayerVisibility.IsVisible);
+        if (hasTouchedTheMap)
+            Tap(new Vector2(360, 1000));
+        Frames(100);
+        Assert.Equal(!hasTouchedTheMap, PlayerVisibility.IsVisible);
+    }
 }

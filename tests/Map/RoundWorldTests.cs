@@ -133,6 +133,28 @@ public class RoundWorldTests : GameTest
         Assert.DoesNotContain(warnings, static line => line.Contains("routine can't start"));
     }
 
+    /// <summary>At the side things are faint, whatever a tap makes them do.</summary>
+    [Fact]
+    public void WhatIsTappedAtTheSideStaysFaint()
+    {
+        StartOnStand(3);
+        var thing = World.Object.GetAllBelow<HatElement>(inactive: true).Find(static one => one.Get<Object2DInteraction>() != null && one.Get<SpriteView>() != null)!;
+        var view = thing.Get<SpriteView>()!;
+        float Seen() => view.Alpha * thing.Object.Pose.Alpha;
+        for (var i = 0; i < 1000 && (Seen() > 0.5f || !view.Object.IsActive); i++)
+        {
+            World.progress += 0.0005f;
+            Frames(1);
+        }
+        var faint = Seen();
+        thing.Get<Object2DInteraction>()!.Play();
+        for (var i = 0; i < 60; i++)
+        {
+            Frames(1);
+            Assert.InRange(Seen(), 0.01f, MathF.Min(0.5f, faint + 0.01f));
+        }
+    }
+
     /// <summary>Two slices are on at a time, half of them behind the view and half ahead.</summary>
     [Theory]
     [InlineData(0, "0 1")]

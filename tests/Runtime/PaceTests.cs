@@ -38,4 +38,18 @@ public class PaceTests
         }
         Assert.InRange(changes, 5, 13);
     }
+
+    [Fact]
+    public void CalmMomentsGetHalfTheFramesUntilSomethingHurriesOrIsTouched()
+    {
+        var pace = new Pace();
+        foreach (var (movement, isTouched) in new[] { (0.0, true), (0.01, false) })
+        {
+            for (var i = 0; i < 60; i++)
+                pace.Note(1 / 60.0, movement: 0.001, isTouched: false);
+            Assert.Equal(30, Run(pace, 5, 1), 1f);
+            pace.Note(1 / 30.0, movement, isTouched);
+            Assert.Equal(60, Run(pace, 5, 1), 1f);
+        }
+    }
 }

@@ -13,6 +13,17 @@ public class WarmUpTests
         yield return 5 * 3 % 7;
     }
 
+    readonly record struct Pair(int Left, float Right);
+
+    [MethodImpl(MethodImplOptions.NoInlining)]
+    static int Queried()
+    {
+        var pairs = new List<Pair>();
+        for (var i = 0; i < 9; i++)
+            pairs.Add(new(i, i));
+        return pairs.Where(static pair => pair.Left > 2).ToArray().Length;
+    }
+
     static long Compiled => JitInfo.GetCompiledMethodCount(currentThread: true);
 
     [Fact]
@@ -24,7 +35,8 @@ public class WarmUpTests
         var before = Compiled;
         var result = CalledOnce(5);
         var hasStepped = steps.MoveNext();
+        var length = Queried();
         var after = Compiled;
-        Assert.Equal((1, true, before), (result, hasStepped, after));
+        Assert.Equal((1, true, 6, before), (result, hasStepped, length, after));
     }
 }

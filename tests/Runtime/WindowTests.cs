@@ -29,7 +29,7 @@ public class WindowTests : WorldTest
         Offscreen.ChooseDriver();
         try
         {
-            Window.Run("Test", "board/chip-red", Color.Black, static () =>
+            Window.Run("Test", "board/chip-red", "board/chip-red", Color.Black, static () =>
             {
                 new GameObject("Camera").Add<Camera>();
                 new GameObject("Guest").Add<Guest>().Object.Add<SpriteView>().Sprite = Assets.Sprite("board/chip-red");

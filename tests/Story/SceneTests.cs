@@ -160,6 +160,33 @@ public class SceneTests : GameTest
         Assert.Equal(GameObject.Find("Brindo")!.Position.X, Location.main.mainCamera.Object.Position.X, 0.02f);
     }
 
+    /// <summary>A figure looks different from a scene on, or until then; or a scene changes it in its course.</summary>
+    [Theory]
+    [InlineData(true, false, true, "Usual Changed")]
+    [InlineData(true, true, true, "Changed Changed")]
+    [InlineData(false, false, true, "Changed Changed")]
+    [InlineData(false, true, true, "Usual Usual")]
+    [InlineData(true, false, false, "Usual Usual")]
+    public void AFigureChangesWithTheStory(bool changeIfDone, bool isWatched, bool isItsScene, string looks)
+    {
+        StartOnMap();
+        if (isWatched)
+            Profile.GetLocation("TeaGarden").playables.Add("Ball");
+        var person = new GameObject("Person");
+        var figure = new GameObject("Figure").Add<SkeletonView>();
+        figure.Object.SetParent(person);
+        var mask = person.Add<PlayableMaskSkinnedMaterial>();
+        (mask.playableId, mask.changeIfDone, mask.changeMaterial) = ("Ball", changeIfDone, Material.Find("FX/HSV"));
+        string Look() => figure.HasMaterial ? "Changed" : "Usual";
+        Frames(2);
+        var before = Look();
+        EventsAssistant.main.Event.CutsceneFinish.Invoke(isItsScene ? "Ball" : "Tea");
+        Assert.Equal(looks, $"{before} {Look()}");
+        mask.switchMaterial = true;
+        Frames(1);
+        Assert.Equal("Changed", Look());
+    }
+
     [Theory]
     [InlineData(12, 27, true)]
     [InlineData(18, 36, false)]

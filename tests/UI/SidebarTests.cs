@@ -15,7 +15,7 @@ public class SidebarTests : GameTest
         var off = new GameObject("Off", ServiceAssistant.main.uiCanvas.Object) { IsActive = false };
         popup = Assets.Copy<SidebarPopup>("SideBar", off);
         body = popup.body!.Object;
-        tabs = [.. new[] { "glyphs/info", "glyphs/home" }.Select(AddTab)];
+        tabs = [.. new[] { "glyphs/info", "glyphs/settings" }.Select(AddTab)];
         popup.Object.SetParent(off.Parent, keepWorld: false);
         Frames(2);
     }

@@ -94,7 +94,21 @@ public sealed partial class ServiceAssistant
             _hintArrow.offset = sharedTarget.offset;
             _hintArrow.PageOnly = sharedTarget.pageType;
             _hintArrow.duration = TargetTime;
+            StartRoutine(GoBackToPlayer(_hintArrow));
         }
         location.Get<IWorldController>()?.ShowTarget(target, 1, default);
+    }
+
+    /// <summary>Who was led somewhere is led back, unless they have taken the map in hand meanwhile.</summary>
+    static IEnumerator GoBackToPlayer(HintArrow arrow)
+    {
+        while (arrow.Exists())
+        {
+            yield return null;
+            if (Pointer.WentDown)
+                yield break;
+        }
+        if (UIAssistant.main.IsPageActive(PageType.LevelList) && Location.main?.Get<IWorldController>() is { IsInputEnabled: true })
+            PlayerController.main?.FindThePlayer(1);
     }
 }

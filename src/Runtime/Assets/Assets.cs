@@ -48,7 +48,7 @@ public static partial class Assets
     {
         var bundle = opened.Find(bundle => path.StartsWith(bundle.Folder));
         var within = Path.GetRelativePath(bundle?.Folder ?? Root, path);
-        return within.StartsWith("..") ? path : Path.Combine(bundle?.Name ?? "assets", within).Replace('\\', '/');
+        return within.StartsWith("..") || Path.IsPathRooted(within) ? path : Path.Combine(bundle?.Name ?? "assets", within).Replace('\\', '/');
     }
 
     public static string Text(string path) => File.ReadAllText(Locate(path));

@@ -115,7 +115,7 @@ public sealed class SoundClip
         }
         finally
         {
-            if (studios.IsEmpty)        // each holds megabytes; one is enough for what comes now and then
+            if (studios.IsEmpty && !file.EndsWith(".tune"))     // each holds megabytes, after a tune many; one is enough for what comes now and then
                 studios.Add(studio);
         }
 

@@ -9,30 +9,40 @@ namespace Lirra.Runtime;
 /// </summary>
 public static class WarmUp
 {
+    const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
+
     public static void Begin(params Assembly[] assemblies)
         => new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Warm-up" }.Start();
 
     internal static void Run(Assembly[] assemblies)
     {
-        const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
-
         foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
-                if (!method.IsAbstract && !method.ContainsGenericParameters && !type.ContainsGenericParameters
-                    && (method.Attributes & MethodAttributes.PinvokeImpl) == 0 && (method.MethodImplementationFlags & (MethodImplAttributes.InternalCall | MethodImplAttributes.Runtime)) == 0)
+                if (HasCode(method) && !method.ContainsGenericParameters && !type.ContainsGenericParameters)
                     Prepare(method);
+        new GenericCode(assemblies).Prepare();
     }
 
-    static void Prepare(MethodBase method)
+    internal static bool HasCode(MethodBase method) => !method.IsAbstract && (method.Attributes & MethodAttributes.PinvokeImpl) == 0
+        && (method.MethodImplementationFlags & (MethodImplAttributes.InternalCall | MethodImplAttributes.Runtime)) == 0;
+
+    internal static void Prepare(MethodBase method)
     {
         try
         {
             method.MethodHandle.GetFunctionPointer();       // without one, what is called through an interface is left out: the steps of all routines
-            RuntimeHelpers.PrepareMethod(method.MethodHandle);
+            if (method.DeclaringType is { IsGenericType: true } || method.IsGenericMethod)
+                RuntimeHelpers.PrepareMethod(method.MethodHandle, [.. ArgumentsOf(method).Select(static type => type.TypeHandle)]);
+            else
+                RuntimeHelpers.PrepareMethod(method.MethodHandle);
         }
         catch (Exception error)
         {
             Log.Info($"{method.DeclaringType}.{method.Name} is compiled only when it is called: {error.Message}");
         }
     }
+
+    /// <summary>What stands for the parameters of its class, then for its own.</summary>
+    internal static IEnumerable<Type> ArgumentsOf(MethodBase method)
+        => (method.DeclaringType?.GetGenericArguments() ?? []).Concat(method.IsGenericMethod ? method.GetGenericArguments() : []);
 }

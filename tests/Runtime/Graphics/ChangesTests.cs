@@ -76,4 +76,25 @@ public class ChangesTests : DrawingTest
             }
         }
     }
+
+    /// <summary>Little steps are left out, and what lies below is copied; but it must look as if all had been drawn, and what rests must lie where it belongs.</summary>
+    [Fact]
+    public void WhatSwaysOverAStillGroundLeavesNoTrace()
+    {
+        Screen.Set(600, 300);
+        MeshView[] ground = [.. Enumerable.Range(0, 4).Select(static i => Area(new(0.2f * i, 0.5f, 0.3f, 0.6f), 0.1f * i, 0, 4 - 0.2f * i, 2))];
+        var swaying = new GameObject("Swaying") { LocalScale = new(2) }.Add<SpriteView>();
+        (swaying.Sprite, swaying.Order) = (Assets.Sprite("board/chip-red"), 1);
+        for (var step = 0; step < 130; step++)
+        {
+            swaying.Object.LocalPosition = new(0.05f * MathF.Sin(step * 0.2f), 0, 0);
+            if (step is 70 or 100)
+                ground[1].Color = new(0, 0, step / 100f, 0.5f);
+            AssertSameAsWhole($"step {step}");
+        }
+        for (var picture = 0; picture < 12; picture++)
+            Offscreen.Run(static () => Drawing.Draw(TimeSpan.FromSeconds(9)));
+        var (grown, _) = Offscreen.Compare();
+        Assert.Equal(0, grown.Differences(Offscreen.Take()));
+    }
 }

@@ -110,8 +110,10 @@ public class DrawingTests : DrawingTest
         var views = names.Select(static name => new GameObject(name) { LocalScale = new(1.2f) }.Add<SpriteView>()).ToArray();
         for (var i = 0; i < views.Length; i++)
             views[i].Sprite = Assets.Sprite(names[i]);
-        var kept = views[names.IndexOf("board/chip-red")];
         Take();
+        // Which pictures share a page depends on who was drawn first. On the fullest one there is enough that can go.
+        var kept = views.Where(static view => view.Sprite!.Rasters is [{ Page.IsShared: true }]).GroupBy(static view => view.Sprite!.Rasters[0].Page)
+            .MaxBy(static page => page.Sum(static view => view.Sprite!.Rasters[0].Area.Size))!.First();
         foreach (var view in views)
             if (view != kept)
                 view.Object.Destroy();

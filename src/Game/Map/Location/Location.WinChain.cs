@@ -24,7 +24,7 @@ public sealed partial class Location
             PlayerController.main?.BeginWinAnimation();         // as the win's window will need it
         if (level != null)
             LevelProfileUtils.SetCustomCurrent(level);      // the level's end still asks for it
-        GameLoader.main?.LetThrough();
+        GameLoader.main?.LetThrough(isDimmed: isNewWin);
     }
 
     /// <summary>The level play's way back to the map.</summary>

@@ -177,7 +177,7 @@ public sealed partial class LocationsAssistant : AssistantSingleton<LocationsAss
     /// <summary>Where a number's level is.</summary>
     public readonly record struct LevelInfo(LocationItem? location, int index)
     {
-        public LevelProfile? profile => location?.profiles[index];
+        public LevelProfile? profile => location?.profiles.ElementAtOrDefault(index);
         public string locationName => location?.locationName ?? "";
     }
 }

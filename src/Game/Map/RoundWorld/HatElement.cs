@@ -10,7 +10,7 @@ public sealed class HatElement : Component
 
     Spiral spiral = null!;
     Vector2 at;
-    float elementAngle, size;
+    float elementAngle, size, alpha = 1;
 
     /// <summary>Its angle in the world, counted through all turns.</summary>
     public float GetAngleRad() => elementAngle + MathF.Tau * (parentHat?.Number ?? 0);
@@ -62,6 +62,16 @@ public sealed class HatElement : Component
         // Who stands lower is in front.
         Object.Position = new(spot.Place, spot.Place.Y);
         Object.LocalScale = new(size * spot.Size);
-        Object.Pose = Object.Pose with { Alpha = spot.Alpha };
+        Fade(spot.Alpha);
+    }
+
+    /// <summary>Apart from what clips do to it: who is tapped at the side stays as faint as before.</summary>
+    void Fade(float to)
+    {
+        if (to == alpha)
+            return;
+        alpha = to;
+        foreach (var view in Object.GetAllBelow<Renderer>(inactive: true))
+            view.Alpha = to;
     }
 }

@@ -15,6 +15,12 @@ public sealed class SpiralView : Renderer
     /// <summary>Lengths along the path between two corners.</summary>
     const float CornerStep = 37.5f;
 
+    /// <summary>World units in which a cut edge goes over into what lies behind: about a pixel.</summary>
+    const float Feather = 0.012f;
+
+    /// <summary>The first two corners only tell a size.</summary>
+    const int FirstCorner = 2, CornersOfColumn = 4;
+
     const float WallHeight = 460, ColumnWidth = 400, RimDrop = 86;
 
     /// <summary>Half turns below and above the view that a screen can show.</summary>
@@ -27,7 +33,11 @@ public sealed class SpiralView : Renderer
 
     public Sprite column = null!, ribbon = null!, rim = null!;
 
+    /// <summary>Where a place along the path is drawn, and of what part of the picture.</summary>
+    readonly record struct Column(Vector2 Upper, Vector2 Lower, float U, float V, Color Shade);
+
     readonly List<Band> bands = [];
+    readonly List<Column> columns = [];
     readonly List<Vector3> positions = [];
     readonly List<Vector2> uvs = [];
     readonly List<Color> colors = [];
@@ -100,26 +110,51 @@ public sealed class SpiralView : Renderer
         for (var i = 0; i < 2; i++)
             AddCorner(new(i * size, 0, 0), new(i, 0), Color.White);
         indices.AddRange([0, 1, 0]);
+        columns.Clear();
         var count = Math.Max(1, (int)MathF.Ceiling((high - low) / CornerStep));
         for (var i = 0; i <= count; i++)
         {
             var along = low + (high - low) * i / count;
-            var shade = ShadeAt(along - view);
-            var (u, upper, lower) = ((along - start) / length, top(spiral, along), bottom(spiral, along));
+            var (upper, lower) = (top(spiral, along), bottom(spiral, along));
             // What stands under the lid is cut off at its top, not squeezed.
             var v = upper.Lane == lower.Lane && lower.Up == 0 ? upper.Up / WallHeight : 1;
-            AddCorner(new(spiral.See(along - view, upper.Lane, upper.Up).Place, 0), new(u, v), shade);
-            AddCorner(new(spiral.See(along - view, lower.Lane, lower.Up).Place, 0), new(u, 0), shade);
-            if (i > 0)
-            {
-                var corner = positions.Count - 4;
-                indices.AddRange([corner, corner + 1, corner + 2, corner + 1, corner + 3, corner + 2]);
-            }
+            columns.Add(new(spiral.See(along - view, upper.Lane, upper.Up).Place, spiral.See(along - view, lower.Lane, lower.Up).Place, (along - start) / length, v, ShadeAt(along - view)));
         }
+        AddColumn(0, Beyond(columns[0], columns[1]), 0);
+        for (var i = 0; i <= count; i++)
+            AddColumn(i, default, 1);
+        AddColumn(count, Beyond(columns[^1], columns[^2]), 0);
         if (used == bands.Count || bands[used].Picture != picture)
             bands.Insert(used, new(picture, new() { Name = picture.Name }));
         bands[used++].Mesh.Set([.. positions], [.. uvs], [.. colors], [.. indices]);
     }
+
+    /// <summary>Its upper and its lower corner, and beyond each one that can't be seen: so the cut picture has a soft edge.</summary>
+    void AddColumn(int i, Vector2 moved, float alpha)
+    {
+        var column = columns[i];
+        var (before, after) = (columns[Math.Max(i - 1, 0)], columns[Math.Min(i + 1, columns.Count - 1)]);
+        var (shade, unseen) = (column.Shade with { A = alpha }, column.Shade with { A = 0 });
+        AddCorner(new(column.Upper + moved + Across(before.Upper, after.Upper), 0), new(column.U, column.V), unseen);
+        AddCorner(new(column.Upper + moved, 0), new(column.U, column.V), shade);
+        AddCorner(new(column.Lower + moved, 0), new(column.U, 0), shade);
+        AddCorner(new(column.Lower + moved - Across(before.Lower, after.Lower), 0), new(column.U, 0), unseen);
+        var corner = positions.Count - 2 * CornersOfColumn;
+        if (corner < FirstCorner)
+            return;
+        for (var row = corner; row < corner + CornersOfColumn - 1; row++)
+            indices.AddRange([row, row + 1, row + CornersOfColumn, row + 1, row + CornersOfColumn + 1, row + CornersOfColumn]);
+    }
+
+    /// <summary>A feather's width away from a cut end, seen from the column before it.</summary>
+    static Vector2 Beyond(Column end, Column before)
+    {
+        var away = Across(end.Upper, end.Lower);
+        return Vector2.Dot(away, end.Upper + end.Lower - before.Upper - before.Lower) < 0 ? -away : away;
+    }
+
+    /// <summary>A feather's width to the left of the way from one place to another.</summary>
+    static Vector2 Across(Vector2 from, Vector2 to) => to == from ? default : Vector2.Normalize(new(from.Y - to.Y, to.X - from.X)) * Feather;
 
     void AddCorner(Vector3 position, Vector2 uv, Color color)
     {

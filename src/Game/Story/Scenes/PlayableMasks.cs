@@ -86,6 +86,52 @@ public sealed class PlayableMaskComplex : Component
     }
 }
 
+/// <summary>Gives all figures that it carries another material once a scene was watched, or until then. There is no way back.</summary>
+public sealed class PlayableMaskSkinnedMaterial : Component
+{
+    public string playableId = "";
+    public bool changeIfDone;
+    public Material? changeMaterial;
+
+    /// <summary>Set by a scene, the change comes at once.</summary>
+    public bool switchMaterial;
+
+    bool _lastSwitchMaterial;
+
+    protected override void OnCreate()
+    {
+        _lastSwitchMaterial = switchMaterial;
+        EventsAssistant.main.Event.CutsceneFinish.Add(OnCutsceneFinish);
+    }
+
+    protected override void OnDestroy() => EventsAssistant.main?.Event.CutsceneFinish.Remove(OnCutsceneFinish);
+
+    protected override void OnStart()
+    {
+        if (PlayableActivator.IsWatched(playableId) == changeIfDone)
+            ChangeMaterial();
+    }
+
+    void OnCutsceneFinish(string id)
+    {
+        if (id == playableId && changeIfDone)
+            ChangeMaterial();
+    }
+
+    protected override void LateStep()
+    {
+        if (switchMaterial && !_lastSwitchMaterial)
+            ChangeMaterial();
+        _lastSwitchMaterial = switchMaterial;
+    }
+
+    void ChangeMaterial()
+    {
+        foreach (var figure in Object.GetAllBelow<SkeletonView>(inactive: true))
+            figure.GivenMaterial = changeMaterial;
+    }
+}
+
 static class MaskedChildren
 {
     public static void ShowChildren(this GameObject at, bool visible)

@@ -36,6 +36,9 @@ public sealed class GameLoader : Component
     /// <summary>The bar never shows less.</summary>
     public float minValue;
 
+    /// <summary>As dark as the window of a won level makes the map.</summary>
+    public Graphic? shade;
+
     public LocalizedString[] hints = [];
 
     /// <summary>Null until the page has been shown.</summary>
@@ -58,7 +61,7 @@ public sealed class GameLoader : Component
         if (UIAssistant.main.IsPageActive(PageType.Loading))
             main?.Refresh();
         else
-            UIAssistant.main.ShowPage(PageType.Loading);
+            UIAssistant.main.ShowPage(PageType.Loading, immediate: UIAssistant.main.GetCurrentPage() == PageType.None);     // the window's cover looks the same
     }
 
     /// <param name="progress">0 to 1</param>
@@ -102,17 +105,22 @@ public sealed class GameLoader : Component
     }
 
     /// <summary>The page stays and keeps the player from touching anything, but nobody looks at an empty screen.</summary>
-    public void LetThrough() => StartRoutine(Lighten());
+    /// <param name="isDimmed">a window comes next that dims what lies behind it</param>
+    public void LetThrough(bool isDimmed) => StartRoutine(Lighten(isDimmed));
 
-    IEnumerator Lighten()
+    IEnumerator Lighten(bool isDimmed)
     {
+        shade?.Object.IsActive = isDimmed;
+        shade?.Alpha = 0;
         yield return WaitForPictures();
         for (var left = 1f; left > 0; left -= Clock.Delta / LightenTime)
         {
             cover?.Color = cover.Color.WithAlpha(left);
+            shade?.Alpha = 1 - left;
             yield return null;
         }
         cover?.Color = cover.Color.WithAlpha(0);
+        shade?.Alpha = 1;
     }
 
     protected override void OnDisable() => s_locationInfo = null;
@@ -121,6 +129,7 @@ public sealed class GameLoader : Component
     {
         var layout = s_loaderType;
         cover?.Color = cover.Color.WithAlpha(1);
+        Show(shade?.Object, false);
         Show(clouds, layout != LoaderType.Clear);
         Show(logo, layout is LoaderType.Location or LoaderType.TermsOfUse);
         Show(loader, layout == LoaderType.Location);

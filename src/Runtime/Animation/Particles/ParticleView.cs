@@ -24,7 +24,6 @@ public sealed class ParticleView : Renderer
     static readonly Random chance = new();
 
     readonly List<Particle> particles = [];
-    ParticleBack? back;
     float time, nextThrow;
 
     /// <summary>Length of a slot where the particles are: in the object's space, or in the world for trails.</summary>
@@ -135,7 +134,7 @@ public sealed class ParticleView : Renderer
     protected override void OnEnable()
     {
         if (Burst is { } burst && burst.Parts.Any(part => part.Look.IsBehind))
-            back = Object.Get<ParticleBack>() ?? Object.Add<ParticleBack>();
+            _ = Object.Get<ParticleBack>() ?? Object.Add<ParticleBack>();
         if (PlayOnEnable)
             Start();
     }

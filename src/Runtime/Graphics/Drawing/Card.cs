@@ -174,6 +174,16 @@ static unsafe class Card
         Gl.Clear(ClearBufferMask.ColorBufferBit);
     }
 
+    /// <summary>Covers the window with a picture; where its shape is another, the foot and the middle stay in view.</summary>
+    public static void Cover(SpritePixels picture, int width, int height)
+    {
+        using var target = new Target(picture.Width, picture.Height);
+        Upload(target.Page, 0, 0, picture.Width, picture.Height, Picture.Turn(picture.Pixels, picture.Width * 4));
+        var scale = MathF.Max((float)width / picture.Width, (float)height / picture.Height);
+        var (wide, high) = ((int)MathF.Ceiling(picture.Width * scale), (int)MathF.Ceiling(picture.Height * scale));
+        target.Show((width - wide) / 2, 0, wide, high);
+    }
+
     static void Clear(Area area, Color? background, bool withStencil)
     {
         ClearBufferMask what = 0;

@@ -72,7 +72,7 @@ static class Drawing
                 changes.AddAll();
             if (i == ground.Camera && !changes.IsEmpty)
                 ground.Changes.AddAll();
-            painter.NoteChanges(before, changes, i == ground.Camera ? ground.Changes : null);
+            painter.NoteChanges(before, changes, i == ground.Camera && Card.IsSoftware ? ground.Changes : null);
             Movement = MathF.Max(Movement, painter.Movement);
         }
         Screen.IsComplete = painters.TrueForAll(static painter => painter.Now.Missing == 0);

@@ -66,7 +66,13 @@ public sealed partial class Painter
             Movement = 1;                           // the camera's
             return;
         }
-        if (!FindSame(before))
+        if (FindSame(before) is not { } isOrdered)
+        {
+            region.AddAll();
+            Movement = 1;
+            return;
+        }
+        if (!isOrdered)
             KeepLongestOrder();
         if (ground != null)
             KeepGround(before);
@@ -113,9 +119,10 @@ public sealed partial class Painter
         }
     }
 
-    /// <returns>whether all that are the same also stand in the same order</returns>
-    bool FindSame(Painter before)
+    /// <returns>whether all that are the same also stand in the same order; null when too many have moved</returns>
+    bool? FindSame(Painter before)
     {
+        var moved = 0;
         var (shift, last, isIndexed, isOrdered) = (0, -1, false, true);
         var states = (Now: -1, Before: -1, AreSame: false);
         for (var i = 0; i < pieceCount; i++)
@@ -141,8 +148,13 @@ public sealed partial class Painter
             if (!states.AreSame || !HasSameTriangles(i, before, old))
                 continue;
             isStill[i] = HasSameCorners(i, before, old) || Wait(i, before, old);
-            if (!isStill[i] && PlaceOf(i).Size > size.Y * size.Y * SmallArea)
-                NoteMovement(i, before.CornersOf(old));
+            if (!isStill[i])
+            {
+                if (PlaceOf(i).Size > size.Y * size.Y * SmallArea)
+                    NoteMovement(i, before.CornersOf(old));
+                if (++moved == MostChanges)
+                    return null;
+            }
             same[i] = old;
             isOrdered &= old > last;
             last = old;

@@ -73,8 +73,10 @@ public sealed partial class Painter
         for (var i = 0; i < triangles.Length; i += 3)
         {
             var (a, b, c) = (triangles[i], triangles[i + 1], triangles[i + 2]);
-            if (HasMoved(a) || HasMoved(b) || HasMoved(c))
-                region.Add(Measure([vertices[a], vertices[b], vertices[c], before.vertices[a + shift], before.vertices[b + shift], before.vertices[c + shift]]).And(clip));
+            if (!HasMoved(a) && !HasMoved(b) && !HasMoved(c))
+                continue;
+            region.Add(Measure([vertices[a], vertices[b], vertices[c]]).And(clip));
+            region.Add(Measure([before.vertices[a + shift], before.vertices[b + shift], before.vertices[c + shift]]).And(clip));
         }
 
         bool HasMoved(int corner) => !MemoryMarshal.AsBytes(vertices.AsSpan(corner, 1)).SequenceEqual(MemoryMarshal.AsBytes(before.vertices.AsSpan(corner + shift, 1)));

@@ -25,13 +25,15 @@ sealed class Target : IDisposable
     public void Use() => Card.Gl.BindFramebuffer(FramebufferTarget.Framebuffer, frame);
 
     /// <summary>Copies it into the window, stretched if that has another size.</summary>
-    public void Show(int width, int height)
+    public void Show(int width, int height) => Show(0, 0, width, height);
+
+    public void Show(int x, int y, int width, int height)
     {
         var gl = Card.Gl;
         gl.BindFramebuffer(FramebufferTarget.ReadFramebuffer, frame);
         gl.BindFramebuffer(FramebufferTarget.DrawFramebuffer, 0);
         var filter = width == Page.Width && height == Page.Height ? BlitFramebufferFilter.Nearest : BlitFramebufferFilter.Linear;
-        gl.BlitFramebuffer(0, 0, Page.Width, Page.Height, 0, 0, width, height, ClearBufferMask.ColorBufferBit, filter);
+        gl.BlitFramebuffer(0, 0, Page.Width, Page.Height, x, y, x + width, y + height, ClearBufferMask.ColorBufferBit, filter);
         gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
     }
 

@@ -33,6 +33,13 @@ sealed unsafe class GraphicsContext : IDisposable
                 ((delegate* unmanaged<byte*, byte*, int, int>)function)(name, value, 0);
     }
 
+    /// <summary>Gives the system back what the library has kept all the same.</summary>
+    public static void GiveBackMemory()
+    {
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "malloc_trim", out var trim))
+            ((delegate* unmanaged<nint, int>)trim)(0);
+    }
+
     public SDL_Window* Window { get; }
 
     public GraphicsContext(string title, int width, int height, bool isVisible)

@@ -40,6 +40,7 @@ public static unsafe class Window
             return;
         SpriteSheets.Tidy();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        GraphicsContext.GiveBackMemory();
     }
 
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
@@ -59,9 +60,10 @@ public static unsafe class Window
 
     /// <summary>Opens the window and runs frames until it is closed.</summary>
     /// <param name="icon">the sprite that stands for the window in the system's lists</param>
-    /// <param name="background">fills the window until the first frame is drawn</param>
+    /// <param name="cover">the sprite that covers the window until the first frame is drawn</param>
+    /// <param name="background">fills the window until there is a cover</param>
     /// <param name="start">makes the first objects; errors in it end the game</param>
-    public static void Run(string title, string icon, Color background, Action start)
+    public static void Run(string title, string icon, string cover, Color background, Action start)
     {
         Offscreen.Close();
         isClosing = false;
@@ -70,6 +72,7 @@ public static unsafe class Window
         // Fingers come as such, not as a mouse too.
         SDL3.SDL_SetHint(SDL3.SDL_HINT_TOUCH_MOUSE_EVENTS, "0");
         var (width, height) = FirstSize();
+        var picture = Task.Run(() => DrawCover(Assets.Sprite(cover), width, height));       // meanwhile the driver gets ready
         using (context = new(title, width, height, isVisible: true))
         {
             SDL3.SDL_SetWindowMinimumSize(context.Window, 320, 320);
@@ -77,13 +80,17 @@ public static unsafe class Window
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
             context.Begin(background);
-            SetIcon(Assets.Sprite(icon));
+            using (var pixels = picture.Result)
+                Card.Cover(pixels, Screen.Width, Screen.Height);
+            context.Show();
             Drawing.IsShown = true;
             try
             {
                 Frame.IsFocused = WaitForFocus();
                 start();
                 due = lastFrame = Now;
+                RunFrame();
+                SetIcon(Assets.Sprite(icon));
                 while (!isClosing)
                 {
                     Listen();
@@ -100,6 +107,9 @@ public static unsafe class Window
         }
         context = null;
     }
+
+    static SpritePixels DrawCover(Sprite sprite, int width, int height)
+        => SpriteCache.Get(sprite, MathF.Max(width / sprite.Drawn.X, height / sprite.Drawn.Y), isWhole: true);
 
     static void SetIcon(Sprite sprite)
     {
