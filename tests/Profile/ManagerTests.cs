@@ -125,6 +125,21 @@ public class ManagerTests : ProfileTest
         Assert.Equal(21, Profile.CurrentLevel);
     }
 
+    /// <summary>Hearts come sooner with the clock set forward, and then it goes back; an hour of it does in autumn.</summary>
+    [Fact]
+    public void WhatAnotherWindowHasWonCountsAlsoAfterTheClockWasSetBack()
+    {
+        StartGame();
+        Profile.CurrentLevel = 5;
+        Frame.IsFocused = false;
+        now -= TimeSpan.FromHours(3);
+        SaveElsewhere(level: 19);
+        Frame.IsFocused = true;
+        Assert.Equal(19, Profile.CurrentLevel);
+        ProfileAssistant.main.Save();
+        Assert.Equal(19, SavedLevel);
+    }
+
     [Theory]
     [InlineData(1, 30)]                                         // played on since
     [InlineData(-1, 7)]                                         // closed late: what was won here since counts

@@ -38,8 +38,10 @@ public sealed partial class ProfileAssistant
             GoOnFrom(newer);
     }
 
+    /// <summary>A later session is newer whatever the clock says: players set it back, and so does autumn.</summary>
     UserProfile? FindOthersProfile()
-        => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved && saved.LastSave >= local_profile.LastSave ? saved : null;
+        => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved
+            && (saved.SessionId > local_profile.SessionId || saved.LastSave >= local_profile.LastSave) ? saved : null;
 
     void GoOnFrom(UserProfile newer)
     {
