@@ -126,16 +126,22 @@ public class ManagerTests : ProfileTest
     }
 
     /// <summary>Hearts come sooner with the clock set forward, and then it goes back; an hour of it does in autumn.</summary>
-    [Fact]
-    public void WhatAnotherWindowHasWonCountsAlsoAfterTheClockWasSetBack()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAnotherWindowHasWonCountsAlsoAfterTheClockWasSetBack(bool isSavedLate)
     {
         StartGame();
         Profile.CurrentLevel = 5;
         Frame.IsFocused = false;
         now -= TimeSpan.FromHours(3);
-        SaveElsewhere(level: 19);
+        if (!isSavedLate)
+            SaveElsewhere(level: 19);
         Frame.IsFocused = true;
-        Assert.Equal(19, Profile.CurrentLevel);
+        if (isSavedLate)
+            SaveElsewhere(level: 19, sessions: 0);
+        Frames(35);
+        Assert.Equal((19, 3), (Profile.CurrentLevel, Profile.SessionId));
         ProfileAssistant.main.Save();
         Assert.Equal(19, SavedLevel);
     }
