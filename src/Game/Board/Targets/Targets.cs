@@ -58,7 +58,7 @@ public sealed class Targets
 
     readonly Dictionary<FieldTarget, ProtectedInt> done = [];
     readonly Dictionary<FieldTarget, int> grown = [];
-    readonly Dictionary<ObjectTypeOnField, TargetKind[]> counting = [];
+    readonly Dictionary<string, TargetKind[]> counting = [];
 
     /// <summary>Pieces still to be collected, by name.</summary>
     public Dictionary<string, ProtectedInt> pieces { get; set; } = [];
@@ -96,11 +96,11 @@ public sealed class Targets
         }
     }
 
-    /// <summary>The rows that count such an object. Objects of one type are alike, and most of them count for nothing.</summary>
+    /// <summary>The rows that count such an object. Those of one name are alike (of one type they aren't: jam and jelly have none), and most count for nothing.</summary>
     TargetKind[] FindCounting(ObjectOnField gone)
     {
-        if (!counting.TryGetValue(gone.objectType, out var kinds))
-            counting[gone.objectType] = kinds = Array.FindAll(TargetKinds.All, kind => kind.Counts is { } type && gone.Object.Get(type) != null);
+        if (!counting.TryGetValue(gone.Object.Name, out var kinds))
+            counting[gone.Object.Name] = kinds = Array.FindAll(TargetKinds.All, kind => kind.Counts is { } type && gone.Object.Get(type) != null);
         return kinds;
     }
 
