@@ -56,6 +56,28 @@ public class DialogueTests : GameTest
         Assert.Equal([false, true, true], neighbours.Select(static bubble => bubble.Object.IsActive));
     }
 
+    [Fact]
+    public void NoWordsLieBelowTheSignsBesideTheMap()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Profile.CurrentLevel = 95;
+        Lirra.Tests.Play.Pupil.KnowAll();
+        WaitForMap();
+        for (var i = 0; i < 4; i++)
+            LevelListUI.main!.AddSidebarRightItem($"offer {i}", Assets.Copy("FirstDaySign").Get<SidebarElement>()!);
+        Frames(2);
+        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Grummel Bubble");
+        bubble.ShowMessage("Good evening! What a long sentence that is, my dear.");
+        Frames(30);
+        TakePicture("words-beside-signs");
+        Span<Vector3> corners = stackalloc Vector3[4];
+        LevelListUI.main!.sideBarRight.Child("FirstDaySign")!.Box!.WorldCorners(corners);
+        var edge = corners[0].X;
+        bubble.bubble.content.Box!.WorldCorners(corners);
+        Assert.True(corners[2].X <= edge + 0.01f, $"the bubble ends at {corners[2].X}, the signs begin at {edge}");
+    }
+
     /// <summary>What is read in bubbles, line by line, by somebody who leaves all windows.</summary>
     static List<string> Listen(int seconds)
     {

@@ -63,12 +63,16 @@ public sealed partial class Dialogues
                 character.OnEndDialogue();
     }
 
-    /// <summary>Until the map is quiet, its view stands, so that who is in sight stays there, and the others have finished.</summary>
+    /// <summary>
+    /// Until the map is quiet, the heroine has arrived and the view stands, so that who is in sight stays there, and the others have
+    /// finished.
+    /// </summary>
     IEnumerator WaitForItsTurn(Conversation conversation)
     {
         var (view, before) = (View, default(Vector4));
         while (conversations.Contains(conversation)
-            && (!IsLocationSpectatingMode() || Vector4.Distance(view, before) > Standstill || conversations.Exists(static other => other.HasBegun)))
+            && (!IsLocationSpectatingMode() || Location.main is { InputEnabled: false } || Vector4.Distance(view, before) > Standstill
+                || conversations.Exists(static other => other.HasBegun)))
         {
             yield return null;
             (view, before) = (View, view);

@@ -6,8 +6,11 @@ public sealed partial class QuoteBubble
     /// <summary>Share of a figure's width by which hair and hat stand out on both sides.</summary>
     const float Hair = 0.25f;
 
-    /// <summary>What hanging higher costs, and hanging right above somebody else's head, as if they spoke; a hidden face costs 1.</summary>
-    const float Height = 0.1f, Mistaken = 0.6f;
+    /// <summary>
+    /// What hanging higher costs, hanging its own width further inwards, and hanging right above somebody else's head, as if they spoke; a
+    /// hidden face costs 1.
+    /// </summary>
+    const float Height = 0.1f, Distance = 0.5f, Mistaken = 0.6f;
 
     /// <summary>What it costs to lie below a badge: some of the words can't be read.</summary>
     const float Unread = 4;
@@ -18,8 +21,8 @@ public sealed partial class QuoteBubble
     /// <summary>Units of the body as it is authored.</summary>
     float widest;
 
-    /// <summary>Pixels by which it hangs higher than usual.</summary>
-    float lift;
+    /// <summary>Pixels by which it hangs higher than usual, and to the right, where badges lie at the edge.</summary>
+    float lift, shift;
 
     /// <summary>As narrow as its lines allow.</summary>
     void Narrow()
@@ -33,20 +36,20 @@ public sealed partial class QuoteBubble
         }
     }
 
-    /// <summary>Where its usual place would hide a face, it takes the talker's other side, or hangs higher.</summary>
+    /// <summary>Where its usual place would hide a face or lie below a badge, it takes the talker's other side, or hangs higher or further inwards.</summary>
     void StandAside()
     {
-        lift = 0;
+        lift = shift = 0;
         if (!_holder.Exists() || MapCamera is not { } map || UiCamera is not { } screen)
             return;
         // As large as it will be: it still has to unfold.
         var size = screen.ToScreen(Object.ToWorldPoint(new(bubble.content.Box!.Rect.Size, 0))) - screen.ToScreen(Object.Position);
         var (heads, badges, usual) = (Heads(), Badges(screen), _posModifier);
-        var (best, least) = ((Side: usual, Lift: 0f), float.MaxValue);
-        foreach (var isHigher in (bool[])[false, true])
+        var (best, least) = ((Side: usual, Lift: 0f, Shift: 0f), float.MaxValue);
+        foreach (var (isHigher, isInwards) in ((bool, bool)[])[(false, false), (true, false), (false, true), (true, true)])
             foreach (var side in (int[])[usual, -usual])
             {
-                (_posModifier, lift) = (side, 0);
+                (_posModifier, lift, shift) = (side, 0, 0);
                 var area = AreaAt(map, size);
                 var cost = 0f;
                 if (isHigher)
@@ -56,11 +59,27 @@ public sealed partial class QuoteBubble
                     cost = Height + Mistaken * below.Sum(head => Shared(head.X, head.Max.X, area.X, area.Max.X) / head.Width);
                     area = AreaAt(map, size);
                 }
+                if (isInwards)
+                {
+                    shift = WayPast(badges, area);
+                    cost += Distance * MathF.Abs(shift) / size.X;
+                    area = AreaAt(map, size);
+                }
                 cost += heads.Sum(head => Covered(head, area)) + Unread * badges.Sum(badge => Covered(badge, area));
                 if (cost < least)
-                    (best, least) = ((side, lift), cost);
+                    (best, least) = ((side, lift, shift), cost);
             }
-        (_posModifier, lift) = best;
+        (_posModifier, lift, shift) = best;
+    }
+
+    /// <summary>From the screen's edge past all badges at that height, if it would lie below one.</summary>
+    static float WayPast(List<Rect> badges, Rect area)
+    {
+        var isRight = IsRight(area);
+        var beside = badges.FindAll(badge => IsRight(badge) == isRight && badge.Y < area.Max.Y && area.Y < badge.Max.Y);
+        return !beside.Exists(area.Overlaps) ? 0 : isRight ? beside.Min(static badge => badge.X) - area.Max.X : beside.Max(static badge => badge.Max.X) - area.X;
+
+        static bool IsRight(Rect area) => area.Center.X > Screen.Width / 2f;
     }
 
     Rect AreaAt(Camera map, Vector2 size)

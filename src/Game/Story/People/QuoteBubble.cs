@@ -29,7 +29,6 @@ public sealed partial class QuoteBubble : Component
     ClipPlayer? _animation;
     bool _keepInViewport, _showing, _hiding;
     int _posModifier = 1;
-
     Mode _currentMode;
 
     static Camera? UiCamera => Camera.Main;
@@ -172,7 +171,7 @@ public sealed partial class QuoteBubble : Component
     /// <summary>Of the body's lower middle, in pixels.</summary>
     Vector2 PlaceOnScreen(Camera map, Bounds bounds, Vector2 size)
     {
-        var place = map.ToScreen(GetAnchoredPos(bounds)) + new Vector2(0, lift);
+        var place = map.ToScreen(GetAnchoredPos(bounds)) + new Vector2(shift, lift);
         if (!_keepInViewport)
             return place;
         var edge = MechanicsAssistant.main.dialogues.bubbleScreenEdgeOffset / 100 * new Vector2(Screen.Width, Screen.Height);
