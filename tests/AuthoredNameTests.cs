@@ -68,6 +68,11 @@ public class AuthoredNameTests : WorldTest
         }));
     }
 
+    /// <summary>Of which the game itself sees only those of the places that have been read.</summary>
+    [Fact]
+    public void NoTwoLevelsShareARecord() => None(Assets.Files("levels", "*.json").GroupBy(static path => LevelFile.Load(path).levelID).Where(static twins => twins.Count() > 1)
+        .Select(static twins => $"{string.Join(" and ", twins.Select(Assets.ShownAs))} have the levelID '{twins.Key}': the player's record hangs on it, so give the newer one its own"));
+
     [Fact]
     public void TheServersScheduleNamesWhatTheGameHas()
     {

@@ -87,7 +87,7 @@ public class MotionTests : WorldTest
         Assert.Empty(thing.Children);
         Frames(2);
         var leaf = Assert.Single(thing.Children);
-        Assert.InRange(leaf.Position.Y, -1, 1.4f);
+        Assert.InRange(leaf.Position.Y, -1, 1 + 2 * 10 / 30f);        // it may have come in the frame before
         Frames(30);
         Assert.True(leaf.Position.Y > 8);
         Frames(60);

@@ -41,6 +41,7 @@ public class PlayedLevelsTests : LevelTest
         var objects = CountObjects();
         foreach (var file in levels)
             Play(file, new(), moves: 8);
+        ProfileAssistant.main.local_profile["unlimited_colorbomb"] = 0;     // a secret level has paid a time of them, and the next level has one
         Play(levels[0], new(), moves: 0);
         Assert.Equal(objects, CountObjects());
     }

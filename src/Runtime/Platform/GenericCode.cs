@@ -5,8 +5,8 @@ using System.Reflection.Emit;
 namespace Lirra.Runtime;
 
 /// <summary>
-/// Generic code is compiled anew for each value type it is used with, the system's lists and queries too. Which that are, the assemblies
-/// say: this follows what they name, and what that calls in turn.
+/// Generic code is compiled anew for each value type that it is used with, the system's lists and queries too. The assemblies name these
+/// uses; this follows them, and what they call in turn.
 /// </summary>
 sealed class GenericCode(Assembly[] assemblies)
 {
@@ -50,9 +50,9 @@ sealed class GenericCode(Assembly[] assemblies)
         {
             return false;
         }
-        catch (Exception error) when (error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException)
+        catch (Exception error) when (error is ArgumentException or BadImageFormatException or TypeLoadException or MissingMemberException or IOException)
         {
-            // It lies in generic code itself, and is found where that is used.
+            // It lies in generic code itself, and is found where that is used; or in a library that this system does without.
         }
         return true;
     }

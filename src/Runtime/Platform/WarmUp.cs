@@ -12,7 +12,19 @@ public static class WarmUp
     const BindingFlags Own = BindingFlags.DeclaredOnly | BindingFlags.Instance | BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic;
 
     public static void Begin(params Assembly[] assemblies)
-        => new Thread(() => Run(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Warm-up" }.Start();
+        => new Thread(() => TryRun(assemblies)) { IsBackground = true, Priority = ThreadPriority.BelowNormal, Name = "Warm-up" }.Start();
+
+    static void TryRun(Assembly[] assemblies)
+    {
+        try
+        {
+            Run(assemblies);
+        }
+        catch (Exception error)             // the game runs without it, too
+        {
+            Log.Info($"The rest is compiled only when it is called: {error.Message}");
+        }
+    }
 
     internal static void Run(Assembly[] assemblies)
     {

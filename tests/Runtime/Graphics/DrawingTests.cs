@@ -129,7 +129,12 @@ public class DrawingTests : DrawingTest
         });
         Assert.NotSame(page, Assert.Single(kept.Sprite.Rasters).Page);
         Drawing.Renew();
-        Assert.Equal(0, before.Differences(Offscreen.Take()));
+        // The same pixels at another place of a page may be rounded otherwise, by one step.
+        var after = Offscreen.Take();
+        var most = Enumerable.Range(0, after.Width * after.Height).Max(at => Distance(before[at % after.Width, at / after.Width], after[at % after.Width, at / after.Width]));
+        Assert.InRange(most, 0, 1.01f / 255);
+
+        static float Distance(Color one, Color other) => MathF.Max(MathF.Abs(one.R - other.R), MathF.Max(MathF.Abs(one.G - other.G), MathF.Abs(one.B - other.B)));
 
         static void Pass(int frames) => Offscreen.Run(() =>
         {

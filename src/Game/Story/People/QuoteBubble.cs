@@ -29,7 +29,6 @@ public sealed partial class QuoteBubble : Component
     ClipPlayer? _animation;
     bool _keepInViewport, _showing, _hiding;
     int _posModifier = 1;
-
     Mode _currentMode;
 
     static Camera? UiCamera => Camera.Main;

@@ -61,7 +61,7 @@ public sealed class GameLoader : Component
         if (UIAssistant.main.IsPageActive(PageType.Loading))
             main?.Refresh();
         else
-            UIAssistant.main.ShowPage(PageType.Loading, immediate: UIAssistant.main.GetCurrentPage() == PageType.None);     // the window's cover looks the same
+            UIAssistant.main.ShowPage(PageType.Loading, immediate: Location.main == null);       // at the start the window's cover looks the same
     }
 
     /// <param name="progress">0 to 1</param>

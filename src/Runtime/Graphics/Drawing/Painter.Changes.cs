@@ -15,6 +15,9 @@ public sealed partial class Painter
     /// <summary>Nobody's eyes follow a bubble as they follow a fish.</summary>
     const float SparkShare = 0.25f;
 
+    /// <summary>Heights of the screen that no spark flies from one picture to the next.</summary>
+    const float LongestWay = 0.03f;
+
     readonly record struct Piece(Renderer? Owner, int Batch, int FirstVertex, int FirstIndex);
 
     Piece[] pieces = new Piece[256];
@@ -188,17 +191,19 @@ public sealed partial class Painter
         return true;
     }
 
-    /// <summary>Of many corners the mean counts: when one spark goes out, all others move up in the list.</summary>
+    /// <summary>Of many corners the mean counts. When one spark goes out, others take its place in the list: those have not moved.</summary>
     void NoteMovement(int piece, ReadOnlySpan<Vertex> then)
     {
         var now = CornersOf(piece);
-        if (now.Length != then.Length)
-            return;
-        var sum = 0f;
+        var isSpark = pieces[piece].Owner is ParticleView;
+        var (sum, perUnit) = (0f, MathF.Abs(ToScreen.M22) / 2);
         for (var i = 0; i < now.Length; i++)
-            sum += MathF.Abs(now[i].Position.X - then[i].Position.X) + MathF.Abs(now[i].Position.Y - then[i].Position.Y);
-        var far = sum / now.Length * MathF.Abs(ToScreen.M22) / 2;
-        Movement = MathF.Max(Movement, pieces[piece].Owner is ParticleView ? far * SparkShare : far);
+        {
+            var far = (MathF.Abs(now[i].Position.X - then[i].Position.X) + MathF.Abs(now[i].Position.Y - then[i].Position.Y)) * perUnit;
+            sum += !isSpark ? far : far < LongestWay ? far * SparkShare : 0;
+        }
+        // Some of the way may be from pictures for which it waited.
+        Movement = MathF.Max(Movement, sum / now.Length - 2 * UnseenWay / size.Y);
     }
 
     /// <summary>What changed places counts as changed: the longest row of pieces that kept their order is what stays.</summary>

@@ -18,7 +18,7 @@ sealed class Pace
     double quickFor, fullFor = double.MaxValue, patience = Patience;
 
     /// <summary>Heights of the screen a second up to which something is slow, and seconds for which all must have been.</summary>
-    const double CalmSpeed = 0.1, CalmAfter = 0.5;
+    const double CalmSpeed = 0.15, CalmAfter = 0.5;
 
     double calmFor;
 

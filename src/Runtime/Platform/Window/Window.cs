@@ -80,7 +80,7 @@ public static unsafe class Window
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
             context.Begin(background);
-            using (var pixels = picture.Result)
+            using (var pixels = picture.GetAwaiter().GetResult())
                 Card.Cover(pixels, Screen.Width, Screen.Height);
             context.Show();
             Drawing.IsShown = true;
@@ -274,11 +274,11 @@ public static unsafe class Window
                 SystemEvents.SessionEnded += AnswerSignOut;
         }
 
-        /// <summary>Comes on a thread of its own. Windows ends the program as soon as this returns.</summary>
+        /// <summary>Comes on a thread of its own. Windows ends the program as soon as this returns, or after five seconds.</summary>
         void AnswerSignOut(object? sender, SessionEndedEventArgs _)
         {
             Close();
-            hasEnded.Wait(TimeSpan.FromSeconds(LongestGoodbye));
+            hasEnded.Wait();
         }
 
         static void Answer(PosixSignalContext signal)
