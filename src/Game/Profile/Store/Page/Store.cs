@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
 /// <summary>The shop's page. Its lots stand in two lists, one for each way of holding the screen.</summary>
@@ -36,7 +38,7 @@ public sealed class Store : Component, IKelvoStoreListener
     {
         GetBelow<StoreOrientation>()?.ShowGold();
         if (purse != null && missing > 0)
-            HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(missing), HintUI.Side.Top));
+            HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(StringUtils.CreateGroupedString(missing.ToString(CultureInfo.InvariantCulture), 3)), HintUI.Side.Top));
     }
 
     public void Show(string sourceType) => ShowStore(sourceType);
