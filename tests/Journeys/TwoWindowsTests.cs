@@ -5,10 +5,8 @@ public class TwoWindowsTests : GameTest
 {
     readonly Func<string, bool> opener = Device.LinkOpener;
 
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : 2)];
-
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 2)]
     public void WhatWasWonInTheOtherWindowIsHereToo(int seed)
     {
         HasEvents = true;
