@@ -233,7 +233,7 @@ public class PurchaseTests : GameTest
     public void WhateverAPlayerPressesTheGoldIsRight(int seed)
     {
         StartOnMap();
-        Profile.CurrentLevel = 20;
+        Profile.CurrentLevel = seed % 2 == 0 ? 20 : 13;         // where some lots are still locked
         Profile["life"] = 2;
         Profile["gold"] = 2000;
         var offers = MechanicsAssistant.main.offers;
@@ -251,6 +251,8 @@ public class PurchaseTests : GameTest
             {
                 if (i % 25 == 0 && Page == PageType.LevelList)
                     Store.ShowStore("test");
+                if (i % 40 == 30 && Page == PageType.LevelList)
+                    ItemBuyPopup.Show(InventoryObject.Find("bomb")!, null);     // leads to the shop and back
                 player.Act();
             }
             // Back to the map, and through the windows of what somebody agreed to meanwhile.
@@ -271,6 +273,7 @@ public class PurchaseTests : GameTest
             Device.LinkOpener = opener;
         }
         Frames(60);
+        Assert.False(UIAssistant.main.IsPageVisible(PageType.Store));
         Assert.True(Profile["gold"] == Shown, $"{Profile["gold"]} owned, {Shown} shown: {player.Story}");
     }
 }
