@@ -7,10 +7,8 @@ public class RestlessPlayerTests : GameTest
 {
     static SessionAssistant Session => SessionAssistant.main;
 
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : 2)];
-
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 2)]
     public void ThereIsAlwaysABoardToPlayOrAWayToTheMap(int seed)
     {
         StartOnMap();
