@@ -188,12 +188,13 @@ public class PurchaseTests : GameTest
     [InlineData("before it hears of it")]
     [InlineData("before the store forgets it")]
     [InlineData("never; somebody agrees later")]
+    [InlineData("never; somebody agrees at once")]
     public void WhatWasPaidComesExactlyOnce(string ended)
     {
         StartOnMap();
         var gold = Profile["gold"];
         Order();
-        Answer(ended == "never; somebody agrees later" ? "Wait" : ended == "before it hears of it" ? "Lose" : "Pay");
+        Answer(ended.StartsWith("never", StringComparison.Ordinal) ? "Wait" : ended == "before it hears of it" ? "Lose" : "Pay");
         if (ended == "before the store forgets it")
         {
             var paid = Profile.GetString("transactions", "");
@@ -202,14 +203,17 @@ public class PurchaseTests : GameTest
         }
         else
             Assert.Equal(gold, Profile["gold"]);
-        if (ended == "never; somebody agrees later")
+        if (ended.StartsWith("never", StringComparison.Ordinal))
         {
             ReadWhy("store_waits_title");
-            Injected.Key(Key.Escape);
-            WaitForMap();
-            Frames(700);
-            ServiceAssistant.main.ScheduleService();
-            Collect();
+            if (ended == "never; somebody agrees later")
+            {
+                Injected.Key(Key.Escape);
+                WaitForMap();
+                Frames(700);
+                ServiceAssistant.main.ScheduleService();
+            }
+            Collect();                                          // who is still in the shop gets it there
             Assert.Equal((gold + 8000, gold + 8000), (Profile["gold"], Shown));
         }
         for (var start = 0; start < 2; start++)
