@@ -64,6 +64,11 @@ public class PurchaseTests : GameTest
         Frames(20);
         Tap("SimpleLot/Buy");
         WaitForPage(PageType.WaitingFrame);
+        Answer("Fail");
+        Frames(30);                                     // the level waits as well
+        ReadWhy("store_refused_title");
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
         Answer("Pay");
         WaitForPage(PageType.RewardPopup);
         TakePicture("bought-in-level");
