@@ -112,7 +112,7 @@ public sealed partial class Offers
         public void ProcessOffer()
         {
             if (IsForSale && Product is { } product)
-                Features.store.PurchaseIAP(product, Parameters.id);
+                Features.store.PurchaseOnce(product, Parameters.id);
         }
 
         public void OnPurchaseCompletedEvent(KelvoStore.IAP product)
