@@ -5,10 +5,8 @@ public class TwoWindowsTests : GameTest
 {
     readonly Func<string, bool> opener = Device.LinkOpener;
 
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : 2)];
-
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 2)]
     public void WhatWasWonInTheOtherWindowIsHereToo(int seed)
     {
         HasEvents = true;
@@ -27,7 +25,8 @@ public class TwoWindowsTests : GameTest
             Assert.Equal((level, level * 100), (Profile.CurrentLevel, gold));
             for (var left = 30 * 60 * 20; !Traveller.IsOnMap || Location.main!.Object.Name != place; left--)
             {
-                Assert.True(left > 0, $"the map of {place} doesn't come: page {Page}, {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move\n{wanderer.Story}\n{player.Story}");
+                Assert.True(left > 0, $"the map of {place} doesn't come: page {Page}, {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move\n"
+                    + $"{wanderer.Story}\n{player.Story}");
                 GoOn(player);
             }
             Assert.InRange(Profile.CurrentLevel, level, level + 3);
