@@ -123,7 +123,7 @@ public class TreasureTests : PieceTest
     [Fact(Explicit = true)]
     public void PlacesForTreasures()
     {
-        foreach (var path in Assets.Files("levels", "*.json").Where(path => Path.GetFileName(path).Contains(Environment.GetEnvironmentVariable("LEVEL") ?? "")))
+        foreach (var path in LevelTrial.FilesOf(Environment.GetEnvironmentVariable("LEVEL") ?? ""))
             foreach (var field in LevelFile.Read(File.ReadAllText(path), path).fields)
                 foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
                     Console.WriteLine($"{Path.GetFileName(path)}, {group.kind}: " + string.Join(", ",
