@@ -33,6 +33,15 @@ sealed unsafe class GraphicsContext : IDisposable
                 ((delegate* unmanaged<byte*, byte*, int, int>)function)(name, value, 0);
     }
 
+    /// <summary>A thread that has drawn calls the driver when it ends, which may be long after the last window has closed. So that one is never unloaded.</summary>
+    static void KeepDriver()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        NativeLibrary.TryLoad("libEGL.so.1", out _);
+        NativeLibrary.TryLoad("libGL.so.1", out _);
+    }
+
     /// <summary>Gives the system back what the library has kept all the same.</summary>
     public static void GiveBackMemory()
     {
@@ -70,6 +79,7 @@ sealed unsafe class GraphicsContext : IDisposable
             SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new NoScreenException($"No graphics driver with OpenGL 3.3 was found ({reason}). {NoScreenException.WhatToInstall}");
         }
+        KeepDriver();
         Card.Open(name => SDL3.SDL_GL_GetProcAddress(name));
 
         static void Set(SDL_GLAttr attribute, int value) => SDL3.SDL_GL_SetAttribute(attribute, value);
