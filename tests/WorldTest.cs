@@ -32,6 +32,9 @@ public abstract class WorldTest : IDisposable
         Log.Written += Note;
     }
 
+    /// <summary>Random players: as many as the environment variable SEEDS says.</summary>
+    public static TheoryData<int> Seeds(int usual) => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : usual)];
+
     protected static void Frames(int count)
     {
         for (var i = 0; i < count; i++)

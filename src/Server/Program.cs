@@ -81,7 +81,9 @@ string Obey(string[] words)
             server.Api.DaysAhead += (int)number - server.Api.Day;
             break;
         case "players":
-            return server.Api.Players.Count == 0 ? "Nobody yet." : string.Join('\n', server.Api.Players.Select(player => $"{player.SupportId}: level {player.Progress}, {(player.Save == null ? "no save" : $"save of {player.Save.Time:g}")}"));
+            return server.Api.Players.Count == 0 ? "Nobody yet."
+                : string.Join('\n', server.Api.Players.Select(static player
+                    => $"{player.SupportId}: level {player.Progress}, {(player.Save == null ? "no save" : $"save of {player.Save.Time:g}")}"));
         case { } word when Enum.TryParse<Trouble>(word, ignoreCase: true, out var trouble):
             server.Trouble = trouble;
             break;

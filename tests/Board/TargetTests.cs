@@ -66,6 +66,20 @@ public class TargetTests : BoardTest
     }
 
     [Fact]
+    public void JellyCountsAlsoAfterADuel()
+    {
+        Play(["j.."], """, "legend": { "j": { "holder": { "contents": [ { "name": "Jelly", "level": 1 } ] } } }""");
+        var jelly = Targets.main.Done(FieldTarget.Jelly);
+        Jam.JamIt(Slot.GetSlot(2, 0), Jam.Opponent);
+        Jam.JamIt(Slot.GetSlot(2, 0), Jam.Player);
+        Frames(2);
+        Assert.Equal(0, jelly.Value);
+        Slot.GetSlot(0, 0)!.holder.GetContent<Jelly>()!.Object.Destroy();
+        Frames(2);
+        Assert.Equal(1, jelly.Value);
+    }
+
+    [Fact]
     public void TargetsAreOpenUntilReachedAndMayOpenAgain()
     {
         var targets = new Targets();

@@ -348,11 +348,9 @@ public class BoosterTests : GameTest
         Assert.Equal(3 - taken, Profile["bomb"]);
     }
 
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : 4)];
-
     /// <summary>Whatever a restless player presses in between, the level goes on and nothing is taken without having worked.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 4)]
     public void ARestlessPlayerGetsWhatHePaysFor(int seed)
     {
         Own(21, count: 50);

@@ -12,6 +12,8 @@ public class ComebackTests : EventJourney
         (DeviceClock.Source, DeviceClock.Uptime) = (null, null);
     }
 
+    static long MovesShown => LevelListUI.main!.Object.GetAllBelow<BonusMovesCounter>(inactive: true)[0].GetModifiedCount();
+
     [Theory]
     [InlineData(71.9, 0)]                                       // hours away, minutes of endless hearts
     [InlineData(72, 30)]
@@ -32,6 +34,7 @@ public class ComebackTests : EventJourney
         {
             WaitForPage(PageType.BonusesPopup);
             Frames(100);
+            Assert.Equal(0, MovesShown);                        // they are still in the parcel
             TakePictures("parcel");
             Tap(new Vector2(360, 640));
             Frames(130);
@@ -39,6 +42,8 @@ public class ComebackTests : EventJourney
             Tap(new Vector2(360, 640));
         }
         WaitForMap();
+        Frames(60);
+        Assert.Equal(Profile["bonus_moves"], MovesShown);
         Frame.IsFocused = false;
         StartAnew();
         Start();

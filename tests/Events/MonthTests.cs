@@ -130,7 +130,7 @@ public class MonthTests : EventJourney
 
     /// <summary>Who presses everything at once, turns the device and looks away still finds each gift of each day once, and the map.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 1)]
     public void HasteCostsNothing(int seed)
     {
         Dice.Seed(seed);
@@ -156,7 +156,4 @@ public class MonthTests : EventJourney
             Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
         }
     }
-
-    /// <summary>More with the environment variable SEEDS.</summary>
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(0, int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "1"))];
 }

@@ -16,15 +16,33 @@ public class PigTests : EventJourney
         WaitForMap();
     }
 
-    static void Buy()
+    static void Buy(string ending = "Pay")
     {
         Tap($"Pig{Pig.CurrentLevel}Widget");
         WaitForPage(PageType.PiggyBankPopup);
         Tap("PiggyBankPopup/Frame/Buy");
         WaitForPage(PageType.WaitingFrame);
         Frames(20);
-        Tap("PracticeStorePopup/Frame/Pay");
-        WaitForPage(PageType.PiggyBankUpgradePopup);
+        Tap($"PracticeStorePopup/Frame/{ending}");
+        WaitForPage(ending == "Pay" ? PageType.PiggyBankUpgradePopup : PageType.WarningPopup);
+    }
+
+    /// <summary>The second payment would come for a pig that is no longer there.</summary>
+    [Fact]
+    public void WhileAPaymentWaitsThePigIsNotSoldAgain()
+    {
+        Prepare(gold: 1600);
+        var gold = Profile["gold"];
+        Buy("Wait");
+        Tap("WarningPopup/Frame/Button");
+        WaitForMap();
+        Tap("Pig1Widget");
+        WaitForPage(PageType.PiggyBankPopup);
+        Tap("PiggyBankPopup/Frame/Buy");
+        WaitForPage(PageType.WarningPopup);
+        Tap("WarningPopup/Frame/Button");
+        WaitForPage(PageType.PiggyBankUpgradePopup);            // somebody has agreed
+        Assert.Equal((gold + 1600, 2, 1), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
     }
 
     [Theory]

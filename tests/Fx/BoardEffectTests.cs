@@ -106,7 +106,7 @@ public class BoardEffectTests : BoardTest
         for (var i = 0; i < 3; i++)
         {
             Frames(1);
-            seen.Add(picture.Values.GetVector("_Direction").X);
+            seen.Add(picture.Values.GetVector(MaterialValues.Id("_Direction")).X);
         }
         Assert.Equal(smears, string.Join(' ', seen));
         stretch.Enabled = false;

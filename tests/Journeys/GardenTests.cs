@@ -161,7 +161,7 @@ public class GardenTests : GameTest
     }
 
     [Theory]
-    [MemberData(nameof(ServiceWindowsTests.Seeds), MemberType = typeof(ServiceWindowsTests))]
+    [MemberData(nameof(Seeds), 3)]
     public void NoWayThroughTheGardenLosesAPlantOrThePlayer(int seed)
     {
         StartOnMap();

@@ -50,11 +50,9 @@ public class LockedSaveTests : GameTest
         Assert.Equal(1, Profile.CurrentLevel);
     }
 
-    public static IEnumerable<TheoryDataRow<int>> Seeds => ServiceWindowsTests.Seeds;
-
     /// <summary>Whatever is pressed at that moment, and however often the player looks away, the new game begins.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 3)]
     public void NobodyIsStuckBeforeTheNewGame(int seed)
     {
         Preferences.SetInt("TermsOfUse", 1);

@@ -21,10 +21,8 @@ public class ServiceWindowsTests : GameTest
         public override void RecordException(Exception exception) { }
     }
 
-    public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "3")).Select(static seed => new TheoryDataRow<int>(seed));
-
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 3)]
     public void NoWayThroughThemPaysTwiceOrEndsNowhere(int seed)
     {
         var ledger = new Ledger();

@@ -7,10 +7,8 @@ public class RestlessPlayerTests : GameTest
 {
     static SessionAssistant Session => SessionAssistant.main;
 
-    public static TheoryData<int> Seeds => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : 2)];
-
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 2)]
     public void ThereIsAlwaysABoardToPlayOrAWayToTheMap(int seed)
     {
         StartOnMap();
@@ -62,7 +60,7 @@ public class RestlessPlayerTests : GameTest
 
     /// <summary>Some days anywhere on the journey, with all that it has to offer; the game is closed, or dies, at any moment, and the clock is set anew.</summary>
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 2)]
     public void EachDayEndsWhereThePlayerCanGoOn(int seed)
     {
         var (random, opener) = (new Random(seed), Device.LinkOpener);

@@ -125,6 +125,27 @@ public class ManagerTests : ProfileTest
         Assert.Equal(21, Profile.CurrentLevel);
     }
 
+    /// <summary>Hearts come sooner with the clock set forward, and then it goes back; an hour of it does in autumn.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhatAnotherWindowHasWonCountsAlsoAfterTheClockWasSetBack(bool isSavedLate)
+    {
+        StartGame();
+        Profile.CurrentLevel = 5;
+        Frame.IsFocused = false;
+        now -= TimeSpan.FromHours(3);
+        if (!isSavedLate)
+            SaveElsewhere(level: 19);
+        Frame.IsFocused = true;
+        if (isSavedLate)
+            SaveElsewhere(level: 19, sessions: 0);
+        Frames(35);
+        Assert.Equal((19, 3), (Profile.CurrentLevel, Profile.SessionId));
+        ProfileAssistant.main.Save();
+        Assert.Equal(19, SavedLevel);
+    }
+
     [Theory]
     [InlineData(1, 30)]                                         // played on since
     [InlineData(-1, 7)]                                         // closed late: what was won here since counts

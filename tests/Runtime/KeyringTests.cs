@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.Sockets;
 
 namespace Lirra.Tests.Runtime;
 
@@ -80,6 +81,23 @@ public class KeyringTests : WorldTest
         }
         Assert.Null(new SecretService(address).Read());
         Assert.False(new SecretService(address).TryWrite("tea"));
+    }
+
+    /// <summary>Right after the login it may only be starting. Whoever took that for "there is none" would get a new account for good.</summary>
+    [Fact]
+    public void AKeyringThatDoesntAnswerYetIsNotAnEmptyOne()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "only Linux asks over a bus");
+        Directory.CreateDirectory(Folders.Data);
+        var path = Path.Combine(Folders.Data, "bus");
+        using var bus = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        bus.Bind(new UnixDomainSocketEndPoint(path));
+        bus.Listen();
+        var service = new SecretService($"unix:path={path}");
+        for (var i = 0; i < 2; i++)
+            Assert.Throws<ClosedException>(service.Read);
+        bus.Close();
+        Assert.Null(new SecretService($"unix:path={path}").Read());
     }
 
     static Process Start(string program, string arguments, string address) => Process.Start(new ProcessStartInfo(program, arguments)

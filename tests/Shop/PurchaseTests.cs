@@ -226,10 +226,8 @@ public class PurchaseTests : GameTest
         }
     }
 
-    public static IEnumerable<TheoryDataRow<int>> Seeds => Enumerable.Range(1, int.Parse(Environment.GetEnvironmentVariable("SEEDS") ?? "3")).Select(static seed => new TheoryDataRow<int>(seed));
-
     [Theory]
-    [MemberData(nameof(Seeds))]
+    [MemberData(nameof(Seeds), 3)]
     public void WhateverAPlayerPressesTheGoldIsRight(int seed)
     {
         StartOnMap();

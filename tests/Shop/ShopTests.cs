@@ -122,6 +122,7 @@ public class ShopTests : GameTest
         Assert.Equal("buy_bomb", LotView.SourceType);
         Injected.Key(Key.Escape);
         WaitForPage(PageType.BuyItem);
+        Assert.False(UIAssistant.main.IsPageVisible(PageType.Store));       // the player has left it
         Profile["gold"] = bomb.costGold;
         Tap("BuyItem/Frame/Buy");
         WaitForMap();
@@ -170,6 +171,14 @@ public class ShopTests : GameTest
         TakePicture("store-bought");
         Assert.Equal(100, Profile["gold"]);
         Assert.InRange(Profile["unlimited_lifes"], TimeSpan.TicksPerMinute * 59, TimeSpan.TicksPerHour);
+
+        Profile["gold"] = 1000;                                 // the purse of the window that asks leads back to the shelves
+        Tap("EndlessHearts/Buy");
+        WaitForPage(PageType.BuyItem);
+        Tap("BuyItem/Gold");
+        WaitForPage(PageType.Store);
+        Injected.Key(Key.Escape);
+        WaitForMap();
     }
 
     [Fact]

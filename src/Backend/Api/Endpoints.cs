@@ -18,7 +18,12 @@ public sealed class KelvoExternal(KelvoApiFactory apiFactory, string api) : Kelv
     public void Set(string accountName, string accountValue, Action<ResponseExternalSet>? responseHandler)
         => Call("/set", new ExternalAccountSetRequest { AccountName = accountName, AccountValue = accountValue, Progress = KelvoDesk.Progression.TotalProgress },
             ExternalAccountSetResponse.Parser, static reply => reply.Response,
-            (code, reply) => responseHandler?.Invoke(new() { Code = code, StorageData = reply?.StoragePackage?.Data.ToByteArray(), StorageKey = reply?.StoragePackage?.Key ?? "" }));
+            (code, reply) => responseHandler?.Invoke(new()
+            {
+                Code = code,
+                StorageData = reply?.StoragePackage?.Data.ToByteArray(),
+                StorageKey = reply?.StoragePackage?.Key ?? "",
+            }));
 
     /// <summary>The server listens for this at "/add".</summary>
     public void Remove(string accountName, Action<ResponseExternalRemove>? responseHandler) => Call("/add", new ExternalAccountRemoveRequest { AccountName = accountName },

@@ -89,7 +89,8 @@ public sealed class KelvoAuth(KelvoApiFactory apiFactory, string api) : KelvoBas
         KelvoDesk.Progression.BuildLogoutProgression(request.Progression);
         if (KelvoDesk.Storage is { Type: StorageComponent.SourceType.Local } save && save.GetStorageData() is { Length: > 0 } data)
             request.StoragePackage = new() { Data = ByteString.CopyFrom(data) };
-        Post("/logout", request, GetBasicAuth(), handler => responseHandler(CommonCheckResponse(handler, LogoutResponse.Parser, reply => reply.Response, static _ => AuthStatus.Success)));
+        Post("/logout", request, GetBasicAuth(),
+            handler => responseHandler(CommonCheckResponse(handler, LogoutResponse.Parser, reply => reply.Response, static _ => AuthStatus.Success)));
     }
 
     /// <param name="take">what a good answer brings; its word is the last</param>

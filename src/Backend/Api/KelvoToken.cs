@@ -17,7 +17,13 @@ public sealed class KelvoToken
                 .AddSection(new RequestContent.FormDataPart { Name = "assetId", Value = assetId })
                 .AddSection(new RequestContent.FormDataPart { Name = "platform", Value = platformType.ToString() })
                 .AddSection(new RequestContent.FormDataPart { Name = "version", Value = version })
-                .AddSection(new RequestContent.FormFilePart { Name = "file", Data = File.ReadAllBytes(filePathName), Filename = Path.GetFileName(filePathName), ContentType = "application/octet-stream" })
+                .AddSection(new RequestContent.FormFilePart
+                {
+                    Name = "file",
+                    Data = File.ReadAllBytes(filePathName),
+                    Filename = Path.GetFileName(filePathName),
+                    ContentType = "application/octet-stream",
+                })
                 .Build(),
             Handler = new MemoryBufferHandler(handler => responseHandler?.Invoke(new()
             {

@@ -18,7 +18,12 @@ public sealed class GameEventsComponent : BaseComponent, IPackage
             events[package.GameId] = new()
             {
                 GameId = package.GameId,
-                Condition = new() { Type = package.Condition?.Type ?? ConditionTypeProto.None, Parameter = package.Condition?.Parameter ?? "", Not = package.Condition?.Not ?? false },
+                Condition = new()
+                {
+                    Type = package.Condition?.Type ?? ConditionTypeProto.None,
+                    Parameter = package.Condition?.Parameter ?? "",
+                    Not = package.Condition?.Not ?? false,
+                },
                 State = (GameEventStateType)package.State,
                 Active = package.Active,
                 Announce = package.Announce,

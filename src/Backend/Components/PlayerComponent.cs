@@ -6,7 +6,8 @@ public sealed class PlayerComponent(KelvoPlayer player, KelvoExternal external) 
 {
     /// <param name="accountName">one of <see cref="AccountType"/></param>
     /// <param name="accountValue">the player's id there</param>
-    public void SetExternalAccount(string accountName, string accountValue, Action<ResponseExternalSet>? responseHandler) => external.Set(accountName, accountValue, responseHandler);
+    public void SetExternalAccount(string accountName, string accountValue, Action<ResponseExternalSet>? responseHandler)
+        => external.Set(accountName, accountValue, responseHandler);
 
     public void RemoveExternalAccount(string accountName, Action<ResponseExternalRemove>? responseHandler) => external.Remove(accountName, responseHandler);
 

@@ -15,12 +15,20 @@ public static class BoardMechanics
         new("ladybirds") { Reset = Ladybird.ResetStaticVars, IsBusy = static () => Ladybird.flyingCount != 0, BusyAs = WaitCondition.LadybirdFlyingCount },
         new("night") { Build = NightLantern.Build, IsBusy = NightLantern.IsAnyDestroying, BusyAs = WaitCondition.NoDestroyingLanterns },
         new("river") { Build = TeaRiver.Build, FindFault = TeaRiver.FindFault },
-        new("treasures") { Build = Treasures.Build, FindFault = Treasures.FindFault, IsBusy = static () => Treasure.animatingCount != 0, BusyAs = WaitCondition.NoAnimatedTreasures },
+        new("treasures")
+        {
+            Build = Treasures.Build, FindFault = Treasures.FindFault,
+            IsBusy = static () => Treasure.animatingCount != 0, BusyAs = WaitCondition.NoAnimatedTreasures,
+        },
         new("thimbles") { Build = RabbitThimble.Build, FindFault = RabbitThimble.FindFault },
         new("rose beds") { Build = RoseBushArea.Build, FindFault = RoseBushArea.FindFault },
         new("floats") { Build = Bobbers.Build },
         new("watches") { Routine = WatchChip.ChangeActiveSides },
-        new("buttons") { Reset = ButtonChip.ResetStaticVars, Routine = ButtonChip.ChangeButtonsColor, IsBusy = static () => ButtonChip.isColorChanging, BusyAs = WaitCondition.ButtonChipColorChanging },
+        new("buttons")
+        {
+            Reset = ButtonChip.ResetStaticVars, Routine = ButtonChip.ChangeButtonsColor,
+            IsBusy = static () => ButtonChip.isColorChanging, BusyAs = WaitCondition.ButtonChipColorChanging,
+        },
         new("jars") { Reset = ButtonsBank.ResetStaticVars, IsBusy = ButtonsBank.IsBusy, BusyAs = WaitCondition.ButtonsBankBusy },
         new("hats") { Routine = HatGeneratorView.ChangingSprites },
         new("ladybugs") { Reset = Ladybug.ResetStaticVars, Routine = Ladybug.MoveLadybugsRoutine, IsBusy = static () => Ladybug.IsMoving, BusyAs = WaitCondition.LadybugMoving },

@@ -3,6 +3,8 @@ namespace Lirra.Game;
 // The game may be open in more than one window, and the player goes on in any of them.
 public sealed partial class ProfileAssistant
 {
+    Routine? showingPlace;
+
     /// <summary>
     /// Saves, unless another window has saved since. Without the focus nothing has happened here that could count against that. With it
     /// only a later session does: an earlier one's last save comes from a window that closes late.
@@ -12,7 +14,7 @@ public sealed partial class ProfileAssistant
     {
         if (!_isFocus && ProfileFiles.AreOthers)
             return false;
-        if (FindOthersProfile() is not { } newer || newer.SessionId < local_profile.SessionId)
+        if (FindOthersProfile(local_profile.SessionId) is not { } newer || newer.SessionId < local_profile.SessionId)
             return UserProfileUtils.TryWriteProfileOnDevice(local_profile);
         GoOnFrom(newer);
         return false;
@@ -24,7 +26,7 @@ public sealed partial class ProfileAssistant
     /// </summary>
     void ReadAgain()
     {
-        if (FindOthersProfile() is { } newer)
+        if (FindOthersProfile(local_profile.SessionId) is { } newer)
             GoOnFrom(newer);
         else if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
             local_profile = saved;
@@ -34,20 +36,25 @@ public sealed partial class ProfileAssistant
     IEnumerator LookAgain()
     {
         yield return second;
-        if (FindOthersProfile() is { } newer)
-            GoOnFrom(newer);
+        if (FindOthersProfile(local_profile.SessionId - 1) is not { } newer)
+            yield break;
+        newer.SessionId++;                                      // this session has come after it
+        GoOnFrom(newer);
     }
 
-    UserProfile? FindOthersProfile()
-        => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved && saved.LastSave >= local_profile.LastSave ? saved : null;
+    /// <summary>A later session is newer whatever the clock says: players set it back, and so does autumn.</summary>
+    /// <param name="session">the last one that this window knows of</param>
+    UserProfile? FindOthersProfile(long session)
+        => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved
+            && (saved.SessionId > session || saved.LastSave >= local_profile.LastSave) ? saved : null;
 
     void GoOnFrom(UserProfile newer)
     {
         var isElsewhere = newer.DescribeGarden() != local_profile.DescribeGarden();
         ServiceAssistant.main?.ForgetRewards();
         ReplaceProfile(newer, isSendEvents: true);
-        if (isElsewhere)
-            StartRoutine(ShowPlaceWhenFree());
+        if (isElsewhere && showingPlace is not { HasEnded: false })
+            showingPlace = StartRoutine(ShowPlaceWhenFree());
     }
 
     static IEnumerator ShowPlaceWhenFree()

@@ -28,7 +28,10 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         areSavesLost = ProfileFiles.AreLost;
         _isFocus = Frame.IsFocused;
         if (_isFocus)                                           // else the session begins when the player comes
+        {
             local_profile.SessionId++;
+            StartRoutine(LookAgain());
+        }
         StartRoutine(LifesRoutine());
         StartRoutine(TimedItemsRoutine());
         ChooseQuality();

@@ -83,7 +83,8 @@ public sealed partial class ServiceAssistant
     /// <summary>Moves the map to an object and points at it for a moment. Nothing happens when there is no such object.</summary>
     public void ShowTarget(SharedTarget sharedTarget)
     {
-        if (Location.main is not { } location || (GameObject.Find(sharedTarget.objectName) ?? SceneUtils.FindObject(sharedTarget.objectName, includeInactive: true)) is not { } target)
+        if (Location.main is not { } location
+            || (GameObject.Find(sharedTarget.objectName) ?? SceneUtils.FindObject(sharedTarget.objectName, includeInactive: true)) is not { } target)
             return;
         if (_hintArrow.Exists())
             _hintArrow.ResetDurationCooldown();

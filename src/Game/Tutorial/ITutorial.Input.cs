@@ -30,7 +30,8 @@ public abstract partial class ITutorial
             if (value && _uiSelectables == null)
                 return;
             SetInteractable(true);
-            _uiSelectables = value ? null : [.. Scenes.Loaded.Prepend(Scenes.Survivors).SelectMany(static scene => scene.Roots).SelectMany(static root => root.GetAllBelow<Selectable>())];
+            _uiSelectables = value ? null : [.. Scenes.Loaded.Prepend(Scenes.Survivors).SelectMany(static scene => scene.Roots)
+                .SelectMany(static root => root.GetAllBelow<Selectable>())];
             SetInteractable(false);
             _isUIInput = value;
         }

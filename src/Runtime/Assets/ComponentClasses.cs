@@ -42,7 +42,8 @@ public static class ComponentClasses
     {
         lock (classes)
             return records.TryGetValue(element.Name, out var type) && kind.IsAssignableFrom(type) ? type
-                : throw new AssetException(element, $"there is no {kind.Name} '{element.Name}': there are {string.Join(", ", records.Where(record => kind.IsAssignableFrom(record.Value)).Select(record => record.Key).Order())}");
+                : throw new AssetException(element, $"there is no {kind.Name} '{element.Name}': there are "
+                    + string.Join(", ", records.Where(record => kind.IsAssignableFrom(record.Value)).Select(record => record.Key).Order()));
     }
 
     /// <summary>One for each class: the second call compiles it.</summary>

@@ -4,7 +4,7 @@ namespace Lirra.Runtime;
 public static class Keyboard
 {
     static readonly int keyCount = Enum.GetValues<Key>().Length;
-    static readonly bool[] down = new bool[keyCount], went = new bool[keyCount], left = new bool[keyCount];
+    static readonly bool[] down = new bool[keyCount], went = new bool[keyCount];
     static readonly List<Key> strokes = [];
     static readonly List<(Key Key, bool Down)> queue = [];
     static readonly System.Text.StringBuilder typing = new();
@@ -14,8 +14,6 @@ public static class Keyboard
 
     /// <summary>Pressed in this frame.</summary>
     public static bool WentDown(Key key) => went[(int)key];
-
-    public static bool WentUp(Key key) => left[(int)key];
 
     /// <summary>The keys pressed in this frame, with those held so long that they repeat, in their order.</summary>
     public static IReadOnlyList<Key> Strokes => strokes;
@@ -44,7 +42,6 @@ public static class Keyboard
         if (anyThisFrame)
         {
             Array.Clear(went);
-            Array.Clear(left);
             strokes.Clear();
             Typed = "";
             anyThisFrame = false;
@@ -60,8 +57,6 @@ public static class Keyboard
                 went[(int)key] |= !state;
                 strokes.Add(key);
             }
-            else
-                left[(int)key] |= state;
             state = isDown;
         }
         queue.Clear();

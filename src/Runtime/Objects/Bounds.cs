@@ -22,5 +22,4 @@ public record struct Bounds(Vector3 Min, Vector3 Max)
     }
 
     public readonly Bounds Including(Bounds other) => new(Vector3.Min(Min, other.Min), Vector3.Max(Max, other.Max));
-    public readonly Bounds Including(Vector3 point) => new(Vector3.Min(Min, point), Vector3.Max(Max, point));
 }

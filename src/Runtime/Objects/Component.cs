@@ -103,7 +103,7 @@ public sealed class AuthoredAttribute : Attribute;
 [AttributeUsage(AttributeTargets.Field)]
 public sealed class NotAuthoredAttribute : Attribute;
 
-public enum AnimationStage { Clips, StateMachines, Timelines, Skeletons, Particles, Tweens }
+public enum AnimationStage { Clips, StateMachines, Timelines, Skeletons, Particles }
 
 /// <summary>In which part of the animation step the class is called.</summary>
 [AttributeUsage(AttributeTargets.Class)]

@@ -129,7 +129,8 @@ sealed class AuthoredMember(MemberInfo member)
         for (var at = type; at != null && at != typeof(Component) && at != typeof(object); at = at.BaseType)
         {
             foreach (var field in at.GetFields(own))
-                if (field.IsDefined(typeof(AuthoredAttribute)) || field.IsPublic && (!field.IsInitOnly || field.FieldType == typeof(Signal)) && !field.IsDefined(typeof(NotAuthoredAttribute)))
+                if (field.IsDefined(typeof(AuthoredAttribute))
+                    || field.IsPublic && (!field.IsInitOnly || field.FieldType == typeof(Signal)) && !field.IsDefined(typeof(NotAuthoredAttribute)))
                     yield return new(field);
             foreach (var property in at.GetProperties(own))
                 if (property.IsDefined(typeof(AuthoredAttribute)))

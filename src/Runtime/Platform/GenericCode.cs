@@ -77,7 +77,10 @@ sealed class GenericCode(Assembly[] assemblies)
     bool NeedsCode(MethodBase method, Type[] arguments) => assemblies.Contains(method.Module.Assembly) || Array.Exists(arguments, static type => type.IsValueType);
 
     /// <summary>All classes share their code.</summary>
-    static string Shared(Type type) => !type.IsValueType ? "" : type.IsGenericType ? $"{type.GetGenericTypeDefinition()}[{string.Join(' ', type.GetGenericArguments().Select(Shared))}]" : type.FullName!;
+    static string Shared(Type type)
+        => !type.IsValueType ? ""
+            : type.IsGenericType ? $"{type.GetGenericTypeDefinition()}[{string.Join(' ', type.GetGenericArguments().Select(Shared))}]"
+            : type.FullName!;
 
     void Follow(MethodBase method)
     {

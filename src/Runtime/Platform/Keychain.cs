@@ -68,10 +68,12 @@ sealed unsafe partial class Keychain : Vault
         => SecKeychainFindGenericPassword(0, (uint)Program.Length, Program, (uint)account.Length, account, out length, out data, out item);
 
     [LibraryImport(Security)]
-    private static partial int SecKeychainFindGenericPassword(nint keychain, uint serviceLength, byte[] service, uint accountLength, byte[] account, out uint length, out nint data, out nint item);
+    private static partial int SecKeychainFindGenericPassword(nint keychain, uint serviceLength, byte[] service, uint accountLength, byte[] account,
+        out uint length, out nint data, out nint item);
 
     [LibraryImport(Security)]
-    private static partial int SecKeychainAddGenericPassword(nint keychain, uint serviceLength, byte[] service, uint accountLength, byte[] account, uint length, byte[] data, nint item);
+    private static partial int SecKeychainAddGenericPassword(nint keychain, uint serviceLength, byte[] service, uint accountLength, byte[] account,
+        uint length, byte[] data, nint item);
 
     [LibraryImport(Security)]
     private static partial int SecKeychainItemModifyAttributesAndData(nint item, nint attributes, uint length, byte[] data);

@@ -103,11 +103,11 @@ abstract class Vault
     protected static string Name => System.Reflection.Assembly.GetEntryAssembly()?.GetName().Name ?? "Game";
 
     /// <summary>Null when there is none, or nobody who would know.</summary>
-    /// <exception cref="ClosedException">it is there, but only for a user who opens it</exception>
+    /// <exception cref="ClosedException">it may be there, but the user has to open it first, or the system is not ready</exception>
     public abstract string? Read();
 
     /// <returns>whether it is kept there now</returns>
     public abstract bool TryWrite(string text);
 }
 
-sealed class ClosedException() : IOException("the system's keyring is locked");
+sealed class ClosedException(string why = "the system's keyring is locked") : IOException(why);

@@ -10,7 +10,7 @@ sealed class SecretService(string? address = null) : Vault
     const string Service = "org.freedesktop.secrets", Root = "/org/freedesktop/secrets", Usual = Root + "/aliases/default", None = "/";
     const string ServiceCalls = "org.freedesktop.Secret.Service", CollectionCalls = "org.freedesktop.Secret.Collection", ItemCalls = "org.freedesktop.Secret.Item";
 
-    /// <summary>The game waits no longer than this, and asks no second time who hasn't answered.</summary>
+    /// <summary>The game waits no longer than this, and only once.</summary>
     static readonly TimeSpan patience = TimeSpan.FromSeconds(1);
 
     delegate void Arguments(ref MessageWriter writer);
@@ -19,12 +19,36 @@ sealed class SecretService(string? address = null) : Vault
 
     bool isSilent;
 
+    /// <summary>Goes on when the game has stopped waiting: right after the user's login the service may only just be starting.</summary>
+    Task<string?>? reading;
+
     /// <summary>Asks the user to open the keyring; the question goes when this is closed.</summary>
     DBusConnection? asking;
 
     static Dictionary<string, string> Attributes => new() { ["application"] = Name };
 
-    public override string? Read() => Run(async bus =>
+    public override string? Read()
+    {
+        if (isSilent)
+            return null;
+        var wait = reading == null ? patience : TimeSpan.Zero;
+        reading ??= Ask(FindText);
+        try
+        {
+            return Await(reading, wait);
+        }
+        catch (TimeoutException)
+        {
+            throw new ClosedException("the system's keyring doesn't answer yet");
+        }
+        finally
+        {
+            if (reading.IsCompleted)
+                reading = null;
+        }
+    }
+
+    async Task<string?> FindText(DBusConnection bus)
     {
         var (open, closed) = await Call(bus, Root, ServiceCalls, "SearchItems", "a{ss}", static (ref writer) => WriteAttributes(ref writer),
             static (ref reader) => (reader.ReadArrayOfObjectPath(), reader.ReadArrayOfObjectPath()));
@@ -43,9 +67,22 @@ sealed class SecretService(string? address = null) : Vault
             reader.ReadArrayOfByte();
             return Encoding.UTF8.GetString(reader.ReadArrayOfByte());
         });
-    });
+    }
 
-    public override bool TryWrite(string text) => Run(async bus =>
+    public override bool TryWrite(string text)
+    {
+        try
+        {
+            return !isSilent && Await(Ask(bus => Keep(bus, text)), patience);
+        }
+        catch (TimeoutException)
+        {
+            isSilent = true;
+            return false;
+        }
+    }
+
+    static async Task<bool> Keep(DBusConnection bus, string text)
     {
         var session = await OpenSession(bus);
         var item = await Call(bus, Usual, CollectionCalls, "CreateItem", "a{sv}(oayays)b", (ref writer) =>
@@ -63,7 +100,7 @@ sealed class SecretService(string? address = null) : Vault
             writer.WriteBool(true);                             // in the place of the last one
         }, static (ref reader) => reader.ReadObjectPathAsString());
         return item != None;                                    // else the user would have to open the keyring first
-    });
+    }
 
     /// <summary>Between programs of one user the text goes as it is.</summary>
     static Task<string> OpenSession(DBusConnection bus) => Call(bus, Root, ServiceCalls, "OpenSession", "sv", static (ref writer) =>
@@ -124,19 +161,20 @@ sealed class SecretService(string? address = null) : Vault
         return bus;
     }
 
-    T? Run<T>(Func<DBusConnection, Task<T>> work)
+    Task<T> Ask<T>(Func<DBusConnection, Task<T>> work) => Task.Run(async () =>
     {
-        if (isSilent)
-            return default;
+        using var bus = await Connect();
+        return await work(bus);
+    });
+
+    /// <exception cref="TimeoutException">there is no answer yet, which says nothing of what is kept there</exception>
+    T? Await<T>(Task<T> answer, TimeSpan wait)
+    {
         try
         {
-            return Task.Run(async () =>
-            {
-                using var bus = await Connect();
-                return await work(bus);
-            }).WaitAsync(patience).GetAwaiter().GetResult();
+            return answer.WaitAsync(wait).GetAwaiter().GetResult();
         }
-        catch (Exception error) when (error is not ClosedException)
+        catch (Exception error) when (error is not (ClosedException or TimeoutException))
         {
             isSilent = true;
             Log.Info($"No keyring answers: {error.GetType().Name}");

@@ -51,7 +51,14 @@ public sealed class Transfer
     }
 
     static HttpClient MakeClient(bool followsRedirects)
-        => new(new SocketsHttpHandler { ConnectTimeout = TimeSpan.FromSeconds(10), AllowAutoRedirect = followsRedirects, MaxAutomaticRedirections = 5, UseCookies = false, Proxy = new OutwardProxy() })
+        => new(new SocketsHttpHandler
+        {
+            ConnectTimeout = TimeSpan.FromSeconds(10),
+            AllowAutoRedirect = followsRedirects,
+            MaxAutomaticRedirections = 5,
+            UseCookies = false,
+            Proxy = new OutwardProxy(),
+        })
         {
             Timeout = Timeout.InfiniteTimeSpan,
         };

@@ -140,9 +140,9 @@ public class DrawingTests : DrawingTest
                 view.Object.Destroy();
         var before = Take();
         var page = Assert.Single(kept.Sprite!.Rasters).Page;
-        Pass(SpriteSheets.Left - 10);
+        Pass(SpriteSheets.Left - 0.5f);
         Offscreen.Take();                           // it is in use, and the others are not
-        Pass(20);
+        Pass(1);
         Offscreen.Run(static () =>
         {
             SpriteSheets.Gather();
@@ -157,9 +157,9 @@ public class DrawingTests : DrawingTest
 
         static float Distance(Color one, Color other) => MathF.Max(MathF.Abs(one.R - other.R), MathF.Max(MathF.Abs(one.G - other.G), MathF.Abs(one.B - other.B)));
 
-        static void Pass(int frames) => Offscreen.Run(() =>
+        static void Pass(float seconds) => Offscreen.Run(() =>
         {
-            for (var i = 0; i < frames; i++)
+            for (var end = SpriteSheets.Now + seconds; SpriteSheets.Now < end;)
                 SpriteSheets.BeginFrame();
             return true;
         });

@@ -92,7 +92,8 @@ static class LevelCheck
 
         // A pot is foam too, under a name of its own.
         static SessionAssistant.SlotContentInfo? InfoOf(SlotSettings.SlotContent content)
-            => Assets.Template(content.name).Get<ISlotContent>()?.GetType().Name is { } kind ? SessionAssistant.main.OrNone()?.slotContetInfos.Find(info => info.name == kind) : null;
+            => Assets.Template(content.name).Get<ISlotContent>()?.GetType().Name is { } kind
+                ? SessionAssistant.main.OrNone()?.slotContetInfos.Find(info => info.name == kind) : null;
     }
 
     static int2 WindowOf(LevelProfile.FieldSettings field) => new(Math.Min(field.viewport_width, field.width), Math.Min(field.viewport_height, field.height));
@@ -153,7 +154,8 @@ static class LevelCheck
         foreach (var target in level.targetsCount)
             if (!Enum.TryParse<ObjectTypeOnField>(target.name, out _))
                 return $"its target '{target.name}' is no kind of object";
-        foreach (var (piece, wanted) in level.targetsCount.Select(static target => (target.name, target.count)).Append(("SurpriseHat", level.GetComplexTarget(ComplexTargetType.Hats))))
+        var hats = ("SurpriseHat", level.GetComplexTarget(ComplexTargetType.Hats));
+        foreach (var (piece, wanted) in level.targetsCount.Select(static target => (target.name, target.count)).Append(hats))
             if (FindTooFew(level, piece, wanted) is { } fault)
                 return fault;
         foreach (var kind in TargetKinds.All)
@@ -172,7 +174,8 @@ static class LevelCheck
     static string? FindTooFew(LevelProfile level, string piece, int wanted)
     {
         var isGiven = rare.Contains(piece) ? IsMade(level, piece)
-            : !piece.StartsWith(Plain, StringComparison.Ordinal) || level.Slots.Any(static slot => slot.generator.type != GeneratorSettings.Type.None || slot.chipData.type == "SurpriseHat");
+            : !piece.StartsWith(Plain, StringComparison.Ordinal)
+                || level.Slots.Any(static slot => slot.generator.type != GeneratorSettings.Type.None || slot.chipData.type == "SurpriseHat");
         return !isGiven && CountLying(level, piece) is var count && count < wanted ? $"it wants {wanted} {piece}, and has {count}" : null;
     }
 

@@ -28,16 +28,19 @@ public static class TargetKinds
         },
         Foam<Cocoa>(FieldTarget.Cocoa, Keys.CocoaCount, static level => level.SlotsWith("Cocoa"), static (area, _) => Potential.GetFromFoam<Cocoa>(area)),
         Foam<Coffee>(FieldTarget.Coffee, Keys.CoffeeCount, static level => level.SlotsWith("Coffee"), static (area, _) => Potential.GetFromFoam<Coffee>(area)),
-        Foam<IFoam>(FieldTarget.CocoaAndCoffee, Keys.CocoaAndCoffeeCount, static level => level.cocoaCountTotal + level.coffeeCountTotal, static (area, _) => Potential.GetFromBothFoams(area)),
+        Foam<IFoam>(FieldTarget.CocoaAndCoffee, Keys.CocoaAndCoffeeCount,
+            static level => level.cocoaCountTotal + level.coffeeCountTotal, static (area, _) => Potential.GetFromBothFoams(area)),
         new(FieldTarget.RoseBush)
         {
             InLevel = static level => level.GroupsOf<LevelProfile.RoseBushGroup>().Count(),
-            Counts = typeof(RoseBushArea), Component = typeof(RoseBushSlot), IsIn = static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, withDestroying: false), Text = Keys.RoseBushCount,
+            Counts = typeof(RoseBushArea), Component = typeof(RoseBushSlot),
+            IsIn = static slot => slot.holder.Have(ObjectTypeOnField.RoseBushSlot, withDestroying: false), Text = Keys.RoseBushCount,
         },
         new(FieldTarget.Partition)
         {
             InLevel = static level => level.fields.Sum(static field => field.partitions_horizontal.Count + field.partitions_vertical.Count),
-            Counts = typeof(Partition), Component = typeof(Partition), IsIn = static slot => slot.partitions.HasPartition(false), Marks = static slot => slot.partitions.HasPartition(false),
+            Counts = typeof(Partition), Component = typeof(Partition),
+            IsIn = static slot => slot.partitions.HasPartition(false), Marks = static slot => slot.partitions.HasPartition(false),
             Worth = static (area, _) => Potential.CountPartitions(area) * Potential.weight.target / 4,
             Text = Keys.PartitionCount, Sound = "TargetsCounterChanging",
         },
@@ -56,7 +59,8 @@ public static class TargetKinds
             IsReached = static () => FieldAssistant.main.FindMechanics<NightLantern>().TrueForAll(static night => night.IsTargetDone(animate: true)),
             IsIn = static slot => slot.chip is { destroying: false, logic: Spark } && NightLantern.NeedsSparks, Marks = static slot => slot.Properties == Slot.SCHEME_NIGHT,
             IsOnField = static field => field.folder!.GetAllBelow<NightLantern>().Exists(static night => !night.IsTargetDone(animate: false)),
-            FindFault = static level => LevelCheck.FindLack(level, "Spark"), Worth = static (_, chips) => Potential.GetFromSparks(chips), Aim = LadybirdAim.BestFound, Text = Keys.LanternsCount,
+            FindFault = static level => LevelCheck.FindLack(level, "Spark"),
+            Worth = static (_, chips) => Potential.GetFromSparks(chips), Aim = LadybirdAim.BestFound, Text = Keys.LanternsCount,
         },
 
         // Jam
@@ -70,7 +74,8 @@ public static class TargetKinds
         {
             InLevel = static level => level.duelWinJamsCount, Left = static () => Math.Max(0, Targets.main.Total(FieldTarget.Duel) - (AiAssistant.main.OrNone()?.jamAcount ?? 0)),
             FindFault = static level => level.duelWinJamsCount < 1 ? "needs a duelWinJamsCount: how much jam wins"
-                : level.Slots.Any(static slot => slot.jam == Jam.Player) && level.Slots.Any(static slot => slot.jam == Jam.Opponent) ? null : "needs slots with Jam A and with Jam B",
+                : level.Slots.Any(static slot => slot.jam == Jam.Player) && level.Slots.Any(static slot => slot.jam == Jam.Opponent) ? null
+                : "needs slots with Jam A and with Jam B",
             IsReached = Duel.IsWon, IsLost = Duel.IsLost, IsOnField = static _ => true, Aim = LadybirdAim.Anywhere, Text = Keys.JamACount,
         },
 
@@ -104,7 +109,8 @@ public static class TargetKinds
         },
         new(FieldTarget.WaterDrop)
         {
-            InLevel = static level => level.FindTargetCount("WaterDrop"), Counts = typeof(WaterDrop), Component = typeof(WaterDrop), IsIn = static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
+            InLevel = static level => level.FindTargetCount("WaterDrop"),
+            Counts = typeof(WaterDrop), Component = typeof(WaterDrop), IsIn = static slot => slot.chip?.HasWear(ChipWearType.WaterDrop) == true,
             FindFault = static level => LevelCheck.FindLack(level, "WaterDrop"), IsOnField = static field => IsMoreWanted(FieldTarget.WaterDrop)
                 && (field.IsGeneratedItem(ObjectTypeOnField.WaterDrop, false, false) || HoldsChip(static chip => chip.HasWear(ChipWearType.WaterDrop)) || IsInHat("TearDrop")),
             Worth = static (_, chips) => Potential.GetFromWaterDrops(chips), Aim = LadybirdAim.BestFound, Text = Keys.WaterDropCount,
@@ -176,7 +182,8 @@ public static class TargetKinds
         };
     }
 
-    static TargetKind Piece<T>(FieldTarget target, Func<LevelProfile, int> inLevel, Keys text, string? sound, Func<Field, bool> isGenerated) where T : class, IChipLogic => new(target)
+    static TargetKind Piece<T>(FieldTarget target, Func<LevelProfile, int> inLevel, Keys text, string? sound, Func<Field, bool> isGenerated)
+        where T : class, IChipLogic => new(target)
     {
         InLevel = inLevel, Counts = typeof(T), Component = typeof(T), IsIn = static slot => slot.chip?.logic is T,
         IsOnField = field => IsMoreWanted(target) && (isGenerated(field) || HoldsChip(static chip => chip is { destroying: false, logic: T })),

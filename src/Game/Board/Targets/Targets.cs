@@ -58,7 +58,7 @@ public sealed class Targets
 
     readonly Dictionary<FieldTarget, ProtectedInt> done = [];
     readonly Dictionary<FieldTarget, int> grown = [];
-    readonly Dictionary<ObjectTypeOnField, TargetKind[]> counting = [];
+    readonly Dictionary<Type, TargetKind[]> counting = [];
 
     /// <summary>Pieces still to be collected, by name.</summary>
     public Dictionary<string, ProtectedInt> pieces { get; set; } = [];
@@ -89,18 +89,19 @@ public sealed class Targets
     {
         if (gone.field is { isRemoved: true } || !SessionAssistant.main.Exists())
             return;
-        foreach (var kind in FindCounting(gone))
-        {
-            Done(kind.Target).Value++;
-            UIWords.main.FireEvent(kind.Text);
-        }
+        foreach (var component in gone.Object.Components)
+            foreach (var kind in FindCounting(component.GetType()))
+            {
+                Done(kind.Target).Value++;
+                UIWords.main.FireEvent(kind.Text);
+            }
     }
 
-    /// <summary>The rows that count such an object. Objects of one type are alike, and most of them count for nothing.</summary>
-    TargetKind[] FindCounting(ObjectOnField gone)
+    /// <summary>The rows that count objects with such a component. Most count for nothing.</summary>
+    TargetKind[] FindCounting(Type component)
     {
-        if (!counting.TryGetValue(gone.objectType, out var kinds))
-            counting[gone.objectType] = kinds = Array.FindAll(TargetKinds.All, kind => kind.Counts is { } type && gone.Object.Get(type) != null);
+        if (!counting.TryGetValue(component, out var kinds))
+            counting[component] = kinds = Array.FindAll(TargetKinds.All, kind => kind.Counts?.IsAssignableFrom(component) == true);
         return kinds;
     }
 

@@ -116,13 +116,15 @@ public sealed class RangeAttribute : ShowWhenAttribute
     public RangeAttribute(float min, float max, string propertyName) : base(propertyName) => (fMin, fMax) = (min, max);
     public RangeAttribute(float min, float max, string propertyName, Condition cond, object value) : base(propertyName, cond, value) => (fMin, fMax) = (min, max);
     public RangeAttribute(float min, float max, string propertyName, string caption) : base(propertyName, caption) => (fMin, fMax) = (min, max);
-    public RangeAttribute(float min, float max, string propertyName, string caption, Condition cond, object value) : base(propertyName, caption, cond, value) => (fMin, fMax) = (min, max);
+    public RangeAttribute(float min, float max, string propertyName, string caption, Condition cond, object value) : base(propertyName, caption, cond, value)
+        => (fMin, fMax) = (min, max);
 
     public RangeAttribute(int min, int max) : this((float)min, max) => (iMin, iMax) = (min, max);
     public RangeAttribute(int min, int max, string propertyName) : this((float)min, max, propertyName) => (iMin, iMax) = (min, max);
     public RangeAttribute(int min, int max, string propertyName, Condition cond, object value) : this((float)min, max, propertyName, cond, value) => (iMin, iMax) = (min, max);
     public RangeAttribute(int min, int max, string propertyName, string caption) : this((float)min, max, propertyName, caption) => (iMin, iMax) = (min, max);
-    public RangeAttribute(int min, int max, string propertyName, string caption, Condition cond, object value) : this((float)min, max, propertyName, caption, cond, value) => (iMin, iMax) = (min, max);
+    public RangeAttribute(int min, int max, string propertyName, string caption, Condition cond, object value) : this((float)min, max, propertyName, caption, cond, value)
+        => (iMin, iMax) = (min, max);
 
     internal override string? Complain(object owner, object? value)
         => Convert.ToSingle(value) is var number && (!Holds(owner) || number >= fMin && number <= fMax) ? base.Complain(owner, value)
@@ -138,7 +140,8 @@ public sealed class MinMaxAttribute(int min, int max) : AuthoringAttribute
     public bool ShowDebugValues { get; set; }
 
     internal override string? Complain(object owner, object? value)
-        => value is Vector2 pair && pair.X >= MinLimit && pair.X <= pair.Y && pair.Y <= MaxLimit ? null : $"is {value}, not a lower and an upper number from {MinLimit} to {MaxLimit}";
+        => value is Vector2 pair && pair.X >= MinLimit && pair.X <= pair.Y && pair.Y <= MaxLimit ? null
+            : $"is {value}, not a lower and an upper number from {MinLimit} to {MaxLimit}";
 }
 
 /// <summary>The name of a clip or animation that the setting beside it can play.</summary>

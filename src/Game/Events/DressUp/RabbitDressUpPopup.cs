@@ -119,7 +119,8 @@ public sealed partial class RabbitDressUpPopup : Component
     bool IsOver => _event.Parameters.State > ActivityState.Active;
 
     void RefreshTimer(float seconds)
-        => timerText.Text = seconds <= 0 || IsOver && _windowState == WindowState.Continue ? timeIsUpString.GetLocalizedString() : TimeFormatter.SimpleFormatTimeSpan(TimeSpan.FromSeconds(seconds), ":", withSeconds: true);
+        => timerText.Text = seconds <= 0 || IsOver && _windowState == WindowState.Continue ? timeIsUpString.GetLocalizedString()
+            : TimeFormatter.SimpleFormatTimeSpan(TimeSpan.FromSeconds(seconds), ":", withSeconds: true);
 
     void Refresh()
     {

@@ -81,7 +81,7 @@ public sealed class PiggyBank : Safe
     {
         var store = MechanicsAssistant.main.store;
         if (store.GetIAPByID(GetIAPid()) is { } product)
-            store.PurchaseIAP(product, $"piggy_bank_{CurrentLevel}->{CurrentLevel + 1}");
+            store.PurchaseOnce(product, $"piggy_bank_{CurrentLevel}->{CurrentLevel + 1}");
     }
 
     void OnPurchaseCompleted(KelvoStore.IAP product)

@@ -59,6 +59,10 @@ public sealed class DropTarget : Component
         s_reserveMap[itemId] = s_reserveMap.GetValueOrDefault(itemId) + amount;
     }
 
+    /// <summary>What is on its way to this counter; nothing, when it is no target's.</summary>
+    public static long HeldBackFrom(ItemCounterBase counter)
+        => s_allDropTargets.Exists(target => target.counter == counter) ? s_reserveMap.GetValueOrDefault(counter.GetID()) : 0;
+
     /// <summary>Delivers an amount on all targets of the item.</summary>
     public static void InflateCounterFor(string itemId, long amount, bool animate)
     {

@@ -3,8 +3,9 @@ namespace Lirra.Game;
 /// <summary>Makes the picture beside it water that flows: bent by small waves, with lights on their crests.</summary>
 public sealed class WaterScroll : MaterialEffect
 {
-    static readonly int _velocityX = MaterialValues.Id("_VelocityX"), _velocityY = MaterialValues.Id("_VelocityY"), _waterColorId = MaterialValues.Id("_WaterColor"),
-        _momentId = MaterialValues.Id("_Moment"), _specularId = MaterialValues.Id("_Specular"), _colorId = MaterialValues.Id("_Color"), _intensityId = MaterialValues.Id("_Intensity");
+    static readonly int _velocityX = MaterialValues.Id("_VelocityX"), _velocityY = MaterialValues.Id("_VelocityY"),
+        _waterColorId = MaterialValues.Id("_WaterColor"), _momentId = MaterialValues.Id("_Moment"), _specularId = MaterialValues.Id("_Specular"),
+        _colorId = MaterialValues.Id("_Color"), _intensityId = MaterialValues.Id("_Intensity");
 
     /// <summary>Pictures a second: as many as slow water needs.</summary>
     const float Rate = 12;

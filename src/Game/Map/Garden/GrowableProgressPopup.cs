@@ -94,7 +94,8 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
                 part.IsActive = false;
     }
 
-    public void OnGrowableTimeUpdated(string slotId, float seconds) => timerCounterText.Text = TimeFormatter.SimpleFormatTimeSpan(TimeSpan.FromSeconds(seconds), ":", withSeconds: true);
+    public void OnGrowableTimeUpdated(string slotId, float seconds)
+        => timerCounterText.Text = TimeFormatter.SimpleFormatTimeSpan(TimeSpan.FromSeconds(seconds), ":", withSeconds: true);
 
     IEnumerator NextSlotRoutine()
     {

@@ -115,7 +115,8 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
     }
 
     string? FindPlaceBefore(string scene)
-        => locations.TakeWhile(location => location.locationName != scene).LastOrDefault(location => location.enabled && Loader.HasSceneInCache(location.locationName))?.locationName;
+        => locations.TakeWhile(location => location.locationName != scene)
+            .LastOrDefault(location => location.enabled && Loader.HasSceneInCache(location.locationName))?.locationName;
 
     /// <summary>Fetches the next location ahead of time, over a network that costs nothing.</summary>
     public void TrySilentDownloadNextLocation()

@@ -75,7 +75,8 @@ public sealed class SpiralView : Renderer
         for (var tier = first; tier <= last; tier++)
             AddPart(tiers[Math.Clamp(tier, 0, tiers.Count - 1)], turn, tier, low, high, WallTop, static (_, _) => (0, 0));
         for (var seam = first; seam <= last + 1; seam++)
-            Add(column, turn, seam * spiral.turn - ColumnWidth / 2, ColumnWidth, low, high, static (spiral, along) => WallTop(spiral, along) with { Lane = 0.02f }, static (_, _) => (0.02f, 0));
+            Add(column, turn, seam * spiral.turn - ColumnWidth / 2, ColumnWidth, low, high,
+                static (spiral, along) => WallTop(spiral, along) with { Lane = 0.02f }, static (_, _) => (0.02f, 0));
         for (var tier = first; tier <= last; tier++)
             AddPart(ribbon, turn, tier, low, high, static (_, _) => (0, 0), static (_, _) => (1, 0));
         for (var tier = first; tier <= last; tier++)
@@ -118,7 +119,8 @@ public sealed class SpiralView : Renderer
             var (upper, lower) = (top(spiral, along), bottom(spiral, along));
             // What stands under the lid is cut off at its top, not squeezed.
             var v = upper.Lane == lower.Lane && lower.Up == 0 ? upper.Up / WallHeight : 1;
-            columns.Add(new(spiral.See(along - view, upper.Lane, upper.Up).Place, spiral.See(along - view, lower.Lane, lower.Up).Place, (along - start) / length, v, ShadeAt(along - view)));
+            columns.Add(new(spiral.See(along - view, upper.Lane, upper.Up).Place, spiral.See(along - view, lower.Lane, lower.Up).Place,
+                (along - start) / length, v, ShadeAt(along - view)));
         }
         AddColumn(0, Beyond(columns[0], columns[1]), 0);
         for (var i = 0; i <= count; i++)

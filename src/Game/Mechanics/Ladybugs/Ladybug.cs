@@ -114,7 +114,8 @@ public sealed class Ladybug : ISlotContent, IIncrementTargetTotalCount, IActivat
     }
 
     public bool IsValidSlotToMove(Slot? s)
-        => s is { visible: true, chip: not null } && CanGenerate(s.coord) && !targets.Contains(s) && !s.partitions.HasPartition(Utils.DirectionToSide(slot!.coord - s.coord), false);
+        => s is { visible: true, chip: not null } && CanGenerate(s.coord) && !targets.Contains(s)
+            && !s.partitions.HasPartition(Utils.DirectionToSide(slot!.coord - s.coord), false);
 
     public void MoveTo(int2 coord) => StartRoutine(StepRoutine(coord));
 

@@ -58,8 +58,11 @@ public static partial class Treasures
     {
         foreach (var field in level.fields)
             foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
-                if (group.count > 0 && IsRoomFor(group.kind, [.. field.slots.Where(slot => !slot.holder.Have("Bush") && group.IsContainSlot(slot.position)).Select(static slot => slot.position)]))
+            {
+                var bare = field.slots.Where(slot => !slot.holder.Have("Bush") && group.IsContainSlot(slot.position));
+                if (group.count > 0 && IsRoomFor(group.kind, [.. bare.Select(static slot => slot.position)]))
                     return "may lie where no bush is, and would never be found";
+            }
         return null;
     }
 

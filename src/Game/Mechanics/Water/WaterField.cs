@@ -61,7 +61,8 @@ public sealed class WaterField : IFieldMechanic
     }
 
     internal static string DescribeCoffee()
-        => (SessionAssistant.main.OrNone() is { isPlaying: true } ? !Targets.main.IsTargetActive(FieldTarget.DrinkCoffee) : LevelProfileUtils.Current?.hasCoffeeCup != true).ToString();
+        => (SessionAssistant.main.OrNone() is { isPlaying: true } ? !Targets.main.IsTargetActive(FieldTarget.DrinkCoffee)
+            : LevelProfileUtils.Current?.hasCoffeeCup != true).ToString();
 
     public void AddWaterLevel(int addLevelCount) => SetWaterLevel(_waterLevel + addLevelCount);
 

@@ -21,7 +21,9 @@ public sealed class SUBoosterLocker : Component
     protected override void OnEnable()
     {
         // A secret level has no number of its own.
-        var isOpen = (LevelProfileUtils.Current is { LevelType: LevelProfile.Type.Secret } ? ProfileAssistant.main.local_profile.CurrentLevel : LevelProfileUtils.Current?.levelNumber ?? 0) >= unlockFrom;
+        var level = LevelProfileUtils.Current;
+        var number = level is { LevelType: LevelProfile.Type.Secret } ? ProfileAssistant.main.local_profile.CurrentLevel : level?.levelNumber ?? 0;
+        var isOpen = number >= unlockFrom;
         if (!isOpen && SUBoosterBase.bag.Contains(sub.booster.itemId))
             sub.equipped = false;
         button.Interactable = isOpen;

@@ -109,7 +109,8 @@ public sealed class SugarChip : CollectedChip, IConditionGenerate
     /// <summary>In the order in which one reads: from the highest row on, each from the left.</summary>
     public static Chip? GetNextSugarForEffect(Slot? lastSugarPosition)
     {
-        List<Slot> slots = [.. Slot.all.Values.Where(static slot => slot is { visible: true, chip: { busy: false, logic: SugarChip } }).OrderByDescending(static slot => slot.y).ThenBy(static slot => slot.x)];
+        List<Slot> slots = [.. Slot.all.Values.Where(static slot => slot is { visible: true, chip: { busy: false, logic: SugarChip } })
+            .OrderByDescending(static slot => slot.y).ThenBy(static slot => slot.x)];
         var next = lastSugarPosition == null ? null
             : slots.Find(slot => slot.y < lastSugarPosition.y || slot.y == lastSugarPosition.y && slot.x > lastSugarPosition.x);
         return (next ?? slots.FirstOrDefault())?.chip;

@@ -59,7 +59,8 @@ public sealed partial class Ladybird
         chip.ResetImpulse();
         SkipMasking.SkipObject(Object);
         yield return FlyToTarget(target);
-        for (var flight = 1; flight < MostFlights && SessionAssistant.main is { isPlaying: true, State: SessionAssistant.SessionState.Interaction } && !searching.IsTargetCorrect(); flight++)
+        for (var flight = 1; flight < MostFlights && SessionAssistant.main is { isPlaying: true, State: SessionAssistant.SessionState.Interaction }
+            && !searching.IsTargetCorrect(); flight++)
         {
             // What it came for has gone meanwhile.
             var old = target;

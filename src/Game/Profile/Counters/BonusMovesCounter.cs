@@ -13,7 +13,7 @@ public sealed class BonusMovesCounter : ItemCounterBase
     protected override void OnEnable()
     {
         ResetDiff();
-        Refresh();
+        SubtractDiff(DropTarget.HeldBackFrom(this));            // shows the count, too
     }
 
     public override void Refresh()

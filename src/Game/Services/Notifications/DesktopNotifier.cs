@@ -53,7 +53,8 @@ public sealed class DesktopNotifier : Notifier
         {
             var seconds = Math.Max(1, (reminder.At - DeviceClock.Now).TotalSeconds).ToString("0", CultureInfo.InvariantCulture);
             if (OperatingSystem.IsLinux())
-                Run("systemd-run", ["--user", "--quiet", "--collect", $"--unit={Unit}-{reminder.Id}", $"--on-active={seconds}", "notify-send", "--app-name=Lirra", "--", reminder.Title, reminder.Text]);
+                Run("systemd-run", ["--user", "--quiet", "--collect", $"--unit={Unit}-{reminder.Id}", $"--on-active={seconds}",
+                    "notify-send", "--app-name=Lirra", "--", reminder.Title, reminder.Text]);
             else if (OperatingSystem.IsWindows())
                 Run("powershell.exe", ["-NoProfile", "-NonInteractive", "-Command", WindowsScript], [.. Words(reminder), ("REMINDER_SECONDS", seconds)]);
         }

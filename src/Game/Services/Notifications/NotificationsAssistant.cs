@@ -68,7 +68,8 @@ public sealed partial class NotificationsAssistant : AssistantSingleton<Notifica
             return false;
         if (limitation)
             delay += TimeSpan.FromHours(HoursUntilAllowed((DeviceClock.Now + delay).Hour));
-        LocalNotifications.SendRepeatingNotification(element.identifier, delay, TimeSpan.FromHours(element.repeatDelay), title.GetLocalizedString(), element.message.GetLocalizedString());
+        LocalNotifications.SendRepeatingNotification(element.identifier, delay, TimeSpan.FromHours(element.repeatDelay),
+            title.GetLocalizedString(), element.message.GetLocalizedString());
         return true;
     }
 

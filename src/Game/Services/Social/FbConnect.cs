@@ -43,5 +43,10 @@ public sealed class FbConnect : IMechanic
         ProfileAssistant.main.SaveUserInventory();
     }
 
-    public void RewardPlayer() => ServiceAssistant.main.PushReward(new(connectReward) { rewardTitleType = RewardPopup.Title.FBConnect, SourceType = "fb", SourceData = "connect" }, forcePresent: true);
+    public void RewardPlayer() => ServiceAssistant.main.PushReward(new(connectReward)
+    {
+        rewardTitleType = RewardPopup.Title.FBConnect,
+        SourceType = "fb",
+        SourceData = "connect",
+    }, forcePresent: true);
 }

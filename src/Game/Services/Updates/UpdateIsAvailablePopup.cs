@@ -58,6 +58,7 @@ public sealed class UpdateIsAvailablePopup : Component
     {
         if (tapAnimations.GetRandom() is { } answer)
             SpineUtils.Play(skeletonGraphic, answer, isLoop: false);
+        AudioAssistant.main?.Shot("UllaUrgent");
     }
 
     public void OnButtonMore()

@@ -103,7 +103,8 @@ public sealed class PathControl : TimelineClip
         var share = own.FindBoundingIndices(progress, out var i, out var j) - i;
         var (a, b) = (PointAt(i), PointAt(j));
         var turn = Vector3.Lerp(a.rotation, b.rotation, Math.Clamp(share, 0, 1)) * (MathF.PI / 180);
-        target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, turn.X) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn.Y) * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turn.Z);
+        target.Rotation = Quaternion.CreateFromAxisAngle(Vector3.UnitX, turn.X) * Quaternion.CreateFromAxisAngle(Vector3.UnitY, turn.Y)
+            * Quaternion.CreateFromAxisAngle(Vector3.UnitZ, turn.Z);
         target.LocalScale = Vector3.Lerp(a.scale, b.scale, share);
     }
 

@@ -22,7 +22,8 @@ static class SceneTrial
     {
         ComponentClasses.Include(typeof(Program).Assembly);
         if (!Assets.HasTemplate(scene) || !Assets.TemplateHas<PlayableActivator>(scene))
-            throw new AssetException("assets/templates/scenes", 1, $"there is no scene '{scene}': there are {string.Join(", ", Assets.TemplateNames.Where(Assets.TemplateHas<PlayableActivator>))}");
+            throw new AssetException("assets/templates/scenes", 1,
+                $"there is no scene '{scene}': there are {string.Join(", ", Assets.TemplateNames.Where(Assets.TemplateHas<PlayableActivator>))}");
         _ = PlaceOf(scene);
     }
 

@@ -71,6 +71,9 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>The page in front, None before the first.</summary>
     public PageType GetCurrentPage() => _history.Count > 0 ? _history[^1] : PageType.None;
 
+    /// <summary>Where "back" leads, None from the first page.</summary>
+    public PageType GetPreviousPage() => _history.Count > 1 ? _history[^2] : PageType.None;
+
     public bool IsPageActive(PageType pageType) => _history.Count > 0 && _history[^1] == pageType;
 
     /// <summary>Whether the page's own panel can be seen, current or not.</summary>

@@ -101,7 +101,8 @@ public sealed class Burst
             };
         return part.Life > 0 ? part : throw new AssetException(at, $"'{text}' needs a life: t10");
 
-        float Number(string number) => float.TryParse(number, CultureInfo.InvariantCulture, out var value) ? value : throw new AssetException(at, $"'{number}' in '{text}' is not a number");
+        float Number(string number) => float.TryParse(number, CultureInfo.InvariantCulture, out var value) ? value
+            : throw new AssetException(at, $"'{number}' in '{text}' is not a number");
     }
 
     public override string ToString() => Name;

@@ -70,7 +70,8 @@ public sealed partial class SkeletonData
             var parent = part.GetProperty("parent").GetString();
             var isJoint = part.TryGetProperty("bone", out _);
             var bounds = part.TryGetProperty("bounds", out var box) ? new Vector4(box[0].GetSingle(), box[1].GetSingle(), box[2].GetSingle(), box[3].GetSingle()) : default;
-            parts.Add(new(name, parent == null ? -1 : Named(parent), Pair(part.GetProperty("pivot")), bounds, isJoint ? null : PathOf(part.TryGetProperty("picture", out var picture) ? picture.GetString()! : name, sprites)));
+            var picture = isJoint ? null : PathOf(part.TryGetProperty("picture", out var other) ? other.GetString()! : name, sprites);
+            parts.Add(new(name, parent == null ? -1 : Named(parent), Pair(part.GetProperty("pivot")), bounds, picture));
         }
         foreach (var row in rig.GetProperty("order").EnumerateArray())
             Rows.Add([.. row.EnumerateArray().Select(part => part.GetString() is { } name ? Named(name) : -1)]);

@@ -266,7 +266,8 @@ public sealed partial class Painter
             var at = new Vector2(seen.X, seen.Y) / seen.W;
             (low, high) = (Vector2.Min(low, at), Vector2.Max(high, at));
         }
-        (low, high) = (Vector2.Clamp((low + Vector2.One) / 2 * size, -Vector2.One, size + Vector2.One), Vector2.Clamp((high + Vector2.One) / 2 * size, -Vector2.One, size + Vector2.One));
+        low = Vector2.Clamp((low + Vector2.One) / 2 * size, -Vector2.One, size + Vector2.One);
+        high = Vector2.Clamp((high + Vector2.One) / 2 * size, -Vector2.One, size + Vector2.One);
         return new((int)MathF.Floor(low.X) - margin, (int)MathF.Floor(low.Y) - margin, (int)MathF.Ceiling(high.X) + margin, (int)MathF.Ceiling(high.Y) + margin);
     }
 

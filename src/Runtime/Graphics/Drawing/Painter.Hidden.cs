@@ -14,7 +14,8 @@ public sealed partial class Painter
     {
         ref readonly var place = ref brush.ToWorld;
         if (!brush.Color.IsOpaque || next.Values != null || next.Clip != null || next.Stencil != Stencil.None || !next.Material.Shader.IsPlain || next.Material.Color.A < 1
-            || owner?.CornerTint != null || place.M12 != 0 || place.M21 != 0 || ToScreen.M12 != 0 || ToScreen.M21 != 0 || ToScreen.M14 != 0 || ToScreen.M24 != 0 || ToScreen.M34 != 0)
+            || owner?.CornerTint != null || place.M12 != 0 || place.M21 != 0
+            || ToScreen.M12 != 0 || ToScreen.M21 != 0 || ToScreen.M14 != 0 || ToScreen.M24 != 0 || ToScreen.M34 != 0)
             return;
         var (first, last) = ((brush.Raster.Solid.Low - from) / (to - from), (brush.Raster.Solid.High - from) / (to - from));
         var (start, end) = (Vector2.Clamp(Vector2.Min(first, last), Vector2.Zero, Vector2.One), Vector2.Clamp(Vector2.Max(first, last), Vector2.Zero, Vector2.One));

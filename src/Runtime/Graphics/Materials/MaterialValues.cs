@@ -41,11 +41,6 @@ public class MaterialValues
     public void SetColor(string name, Color value) => SetColor(Id(name), value);
     public void SetMatrix(string name, in Matrix4x4 value) => SetMatrix(Id(name), value);
     public void SetTexture(string name, Texture? value) => SetTexture(Id(name), value);
-    public float GetFloat(string name) => GetFloat(Id(name));
-    public Vector4 GetVector(string name) => GetVector(Id(name));
-    public Color GetColor(string name) => GetColor(Id(name));
-    public Matrix4x4 GetMatrix(string name) => GetMatrix(Id(name));
-    public Texture? GetTexture(string name) => GetTexture(Id(name));
     public bool Has(string name) => Has(Id(name));
 
     public virtual void SetFloat(int id, float value) => Set(new(id, new(value, 0, 0, 0)));

@@ -24,7 +24,8 @@ sealed class Raster(Page page, float density, Vector2 uvLow, Vector2 uvHigh, Vec
     /// <summary>An opaque part of the picture, as large as one was found, 0 to 1 from its lower left corner; empty for small pictures.</summary>
     public (Vector2 Low, Vector2 High) Solid { get; init; }
 
-    public int LastUsed;
+    /// <summary>The moment of <see cref="SpriteSheets.Now"/>.</summary>
+    public double LastUsed;
 
     /// <summary>Its place on the page in pixels, without the rim.</summary>
     public Area Area

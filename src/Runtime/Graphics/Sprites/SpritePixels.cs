@@ -109,7 +109,8 @@ sealed unsafe class SpritePixels : IDisposable
         // Half a pixel beyond the edge colours mix already.
         var (size, ink) = (new Vector2(Width, Height), InkHigh - InkLow);
         if (best > 0)
-            Solid = (InkLow + (new Vector2(left * Square + 1, Height - bottom * Square + 1)) / size * ink, InkLow + (new Vector2(right * Square - 1, Height - top * Square - 1)) / size * ink);
+            Solid = (InkLow + new Vector2(left * Square + 1, Height - bottom * Square + 1) / size * ink,
+                InkLow + new Vector2(right * Square - 1, Height - top * Square - 1) / size * ink);
     }
 
     bool IsSolid(int left, int top, int side)

@@ -42,7 +42,7 @@ public sealed partial class Sprite
                 Request(SpriteSheets.IsExact ? density : MathF.Max(density, SpriteSheets.UsualDensity * Detail), isWhole);
             return null;
         }
-        best.LastUsed = now;
+        best.LastUsed = SpriteSheets.Now;
         if (bestCost is >= 0.99f and < 1.01f || pending > 0 || isBehindSquares && best.Density > density)
             return best;
         if (SpriteSheets.IsExact)

@@ -11,19 +11,19 @@ static class SpriteSheets
     /// <summary>The edge of each picture on a shared page is repeated around it, so that stretched neighbours show no seam.</summary>
     const int Rim = 1;
 
-    // Frames without use after which a page may go when a new one is needed.
-    const int Unused = 300;
+    // Seconds without use after which a page may go when a new one is needed.
+    const float Unused = 5;
 
-    // Frames without use after which a page goes in any case: the player has left the place it belongs to.
-    public const int Left = 900;
+    // Seconds without use after which a page goes in any case: the player has left the place it belongs to.
+    public const float Left = 15;
 
-    // Frames after which a large picture goes that is now shown in another density, and any that is not in view while there are plenty:
-    // a close-up needs few, but those are huge.
-    const int Replaced = 20, OutOfView = 60;
+    // Seconds after which a large picture goes that is now shown in another density, and any that is not in view while there are plenty,
+    // or far too many: a close-up needs few, but those are huge.
+    const float Replaced = 0.35f, OutOfView = 1, JustLeft = 0.25f;
 
     // Bytes from which on large pictures, or shared pages, are plenty. A larger screen needs more of them.
     static long Plenty => (48L << 20) * Screens;
-    static long PlentyShared => (64L << 20) * Screens;
+    static long PlentyShared => (48L << 20) * Screens;
     static int Screens => Math.Max(1, Screen.Width * Screen.Height / (1280 * 720));
 
     static readonly ConcurrentQueue<(Sprite Sprite, float Density, Area Part, SpritePixels? Pixels, Exception? Error)> finished = [];
@@ -33,6 +33,9 @@ static class SpriteSheets
 
     /// <summary>Counts the drawn frames, also those without focus.</summary>
     public static int Frame { get; private set; }
+
+    /// <summary>Seconds in which frames were drawn. A frame counts for less than any time after which a picture goes, however long it took.</summary>
+    public static double Now { get; private set; }
 
     /// <summary>Longest side in pixels that the graphics card takes.</summary>
     public static int MostPixels { get; set; } = 4096;
@@ -83,13 +86,18 @@ static class SpriteSheets
 
     public static void BeginFrame()
     {
-        if (++Frame % Replaced == 0)
+        Frame++;
+        var before = Now;
+        Now += MathF.Min(Clock.RealDelta, Clock.MaximumDelta);
+        if (HasPassed(Replaced))
             DropUnused(Left);
         if (BytesOf(shared: true) > 3 * PlentyShared)           // picture after picture, each in a size of its own
             Tidy();
-        if (Frame % Unused == 0 && BytesOf(shared: true) > PlentyShared)
+        if (HasPassed(Unused) && BytesOf(shared: true) > PlentyShared)
             Gather();
         Receive();
+
+        bool HasPassed(float every) => Math.Floor(Now / every) > Math.Floor(before / every);
     }
 
     /// <summary>Waits until everything asked for is there, but no longer than that.</summary>
@@ -114,7 +122,7 @@ static class SpriteSheets
         Card.Upload(page, x, y, width, height, isShared ? WithRim(drawing) : drawing.Pixels);
         var raster = new Raster(page, density,
             new((float)(x + rim) / page.Width, (float)(y + height - rim) / page.Height), new((float)(x + width - rim) / page.Width, (float)(y + rim) / page.Height),
-            drawing.InkLow, drawing.InkHigh) { LastUsed = Frame, Solid = drawing.Solid };
+            drawing.InkLow, drawing.InkHigh) { LastUsed = Now, Solid = drawing.Solid };
         page.Rasters.Add((owner, raster));
         return raster;
     }
@@ -154,14 +162,14 @@ static class SpriteSheets
         return wide;
     }
 
-    static void DropUnused(int frames)
+    static void DropUnused(float seconds)
     {
         var bytes = BytesOf(shared: false);
-        var longest = bytes > 4 * Plenty ? 2 : bytes > Plenty ? Math.Min(OutOfView, frames) : frames;
+        var longest = bytes > 4 * Plenty ? JustLeft : bytes > Plenty ? MathF.Min(OutOfView, seconds) : seconds;
         for (var i = pages.Count - 1; i >= 0; i--)
         {
             var page = pages[i];
-            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Frame - frames) : !IsDone(page, longest))
+            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Now - seconds) : !IsDone(page, longest))
                 continue;
             foreach (var (owner, raster) in page.Rasters)
                 owner.Forget(raster);
@@ -183,9 +191,9 @@ static class SpriteSheets
     /// A page goes only when nothing on it is in use, and some of what every place shows lies among the pictures of each. From a page
     /// that is mostly left it moves to the others.
     /// </summary>
-    /// <param name="frames">without use, after which a picture counts as left</param>
+    /// <param name="seconds">without use, after which a picture counts as left</param>
     /// <returns>false when there is no such page</returns>
-    internal static bool Gather(int frames = Left)
+    internal static bool Gather(float seconds = Left)
     {
         const float MostlyLeft = 0.4f;
 
@@ -218,7 +226,7 @@ static class SpriteSheets
         Card.Drop(emptiest);
         return true;
 
-        bool IsLeft(Raster raster) => raster.LastUsed <= Frame - frames;
+        bool IsLeft(Raster raster) => raster.LastUsed <= Now - seconds;
     }
 
     static long BytesOf(bool shared)
@@ -230,10 +238,10 @@ static class SpriteSheets
         return sum;
     }
 
-    static bool IsDone(Page page, int frames)
+    static bool IsDone(Page page, float seconds)
     {
         var (owner, raster) = page.Rasters[0];
-        return raster.LastUsed <= Frame - frames || raster.LastUsed <= Frame - Replaced && owner.HasNewer(raster);
+        return raster.LastUsed <= Now - seconds || raster.LastUsed <= Now - Replaced && owner.HasNewer(raster);
     }
 
     /// <summary>The graphics card is gone and all that lay on it.</summary>

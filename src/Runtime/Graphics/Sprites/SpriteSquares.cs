@@ -28,7 +28,7 @@ public sealed partial class Sprite
     {
         if (squares.GetValueOrDefault((density, place)) is not { } raster)
             return null;
-        raster.LastUsed = SpriteSheets.Frame;
+        raster.LastUsed = SpriteSheets.Now;
         return raster;
     }
 

@@ -41,7 +41,8 @@ public sealed class SpriteView : Renderer
         if (Sprite is not { } sprite || Color.A <= 0)
             return;
         var size = DrawnSize;
-        painter.Draw(sprite, Object.ToWorld, new SpriteShape(LowCorner(sprite, size), size, Mode) { Fill = Fill, From = FillFrom, FlipX = FlipX, FlipY = FlipY }, Color * Shade, Additive);
+        var shape = new SpriteShape(LowCorner(sprite, size), size, Mode) { Fill = Fill, From = FillFrom, FlipX = FlipX, FlipY = FlipY };
+        painter.Draw(sprite, Object.ToWorld, shape, Color * Shade, Additive);
     }
 
     // A flip mirrors the picture about the object's place, not about its own middle.

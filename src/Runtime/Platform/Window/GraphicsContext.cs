@@ -9,26 +9,14 @@ sealed unsafe class GraphicsContext : IDisposable
 {
     readonly SDL_GLContextState* context;
 
-    // What the C library's "mallopt" sets.
-    const int LargeBlocks = -3, KeptAtEnd = -1, Megabyte = 1 << 20;
-
     /// <summary>Threads that draw where there is no graphics card. With more of them most pictures take longer to hand out than to draw.</summary>
     const int MostDrawers = 3;
 
     static GraphicsContext()
     {
-        if (!OperatingSystem.IsLinux() || !NativeLibrary.TryLoad("libc.so.6", out var library))
-            return;
-        // The library keeps freed blocks for later, more of them on every thread. Those of pictures go back to the system at once. But what a
-        // driver without a graphics card takes and frees in each frame stays with the program: to get it anew took half of the main thread's time.
-        if (NativeLibrary.TryGetExport(library, "mallopt", out var function))
-        {
-            var set = (delegate* unmanaged<int, int, int>)function;
-            set(LargeBlocks, Megabyte);
-            set(KeptAtEnd, 16 * Megabyte);
-        }
+        FreedMemory.Limit();
         // Whoever has set it knows better.
-        if (NativeLibrary.TryGetExport(library, "setenv", out function))
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "setenv", out var function))
             fixed (byte* name = "LP_NUM_THREADS\0"u8, value = Encoding.ASCII.GetBytes($"{Math.Min(MostDrawers, Environment.ProcessorCount)}\0"))
                 ((delegate* unmanaged<byte*, byte*, int, int>)function)(name, value, 0);
     }
@@ -40,13 +28,6 @@ sealed unsafe class GraphicsContext : IDisposable
             return;
         NativeLibrary.TryLoad("libEGL.so.1", out _);
         NativeLibrary.TryLoad("libGL.so.1", out _);
-    }
-
-    /// <summary>Gives the system back what the library has kept all the same.</summary>
-    public static void GiveBackMemory()
-    {
-        if (OperatingSystem.IsLinux() && NativeLibrary.TryLoad("libc.so.6", out var library) && NativeLibrary.TryGetExport(library, "malloc_trim", out var trim))
-            ((delegate* unmanaged<nint, int>)trim)(0);
     }
 
     public SDL_Window* Window { get; }
@@ -69,6 +50,7 @@ sealed unsafe class GraphicsContext : IDisposable
             : SDL_WindowFlags.SDL_WINDOW_HIDDEN));
         if (Window != null)
             context = SDL3.SDL_GL_CreateContext(Window);
+        KeepDriver();
         // Windows without a maker's driver gives one of an old version instead of none: it lacks the newer calls.
         if (context == null || SDL3.SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
@@ -79,7 +61,6 @@ sealed unsafe class GraphicsContext : IDisposable
             SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_VIDEO);
             throw new NoScreenException($"No graphics driver with OpenGL 3.3 was found ({reason}). {NoScreenException.WhatToInstall}");
         }
-        KeepDriver();
         Card.Open(name => SDL3.SDL_GL_GetProcAddress(name));
 
         static void Set(SDL_GLAttr attribute, int value) => SDL3.SDL_GL_SetAttribute(attribute, value);

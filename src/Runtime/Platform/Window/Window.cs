@@ -19,9 +19,12 @@ public static unsafe class Window
     /// <summary>Seconds for which a resized window is drawn also without focus: pictures for its new size take a moment.</summary>
     const double SharpeningTime = 1.5;
 
+    /// <summary>Seconds of play after which the next calm moment serves to give back freed memory.</summary>
+    const double TidyAfter = 20;
+
     static GraphicsContext? context;
     static readonly Pace pace = new();
-    static long lastFrame, due, sharpUntil;
+    static long lastFrame, due, sharpUntil, lastTidied;
     static volatile bool isClosing;
     static bool needsPicture, isInFrame, isTouched;
 
@@ -40,7 +43,7 @@ public static unsafe class Window
             return;
         SpriteSheets.Tidy();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
-        GraphicsContext.GiveBackMemory();
+        FreedMemory.GiveBack();
     }
 
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
@@ -65,6 +68,7 @@ public static unsafe class Window
     /// <param name="start">makes the first objects; errors in it end the game</param>
     public static void Run(string title, string icon, string cover, Color background, Action start)
     {
+        FreedMemory.Limit();
         Offscreen.Close();
         isClosing = false;
         using var endings = new Endings();
@@ -222,6 +226,11 @@ public static unsafe class Window
     {
         var now = Now;
         due += (long)(1e9 * pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9));
+        if (pace.IsCalm && now - lastTidied > TidyAfter * 1e9)
+        {
+            lastTidied = now;
+            ThreadPool.QueueUserWorkItem(static _ => FreedMemory.GiveBack());
+        }
         if (due > now && pace.IsCalm)
         {
             // Whoever touches something doesn't wait, and gets all frames from now on.

@@ -15,6 +15,9 @@ public sealed partial class KelvoStore
     bool _purchasing;
     IAP? wanted;
 
+    /// <summary>Ordered, but somebody has to agree first.</summary>
+    readonly HashSet<IAP> waiting = [];
+
     /// <summary>After the goods are in the profile, and before it is saved.</summary>
     public static event Action<IAP> OnPurchaseCompletedEvent { add => completed += value; remove => completed -= value; }
 
@@ -60,9 +63,22 @@ public sealed partial class KelvoStore
         return true;
     }
 
+    /// <summary>For what there is only once: while its payment waits nobody pays for it again.</summary>
+    public bool PurchaseOnce(IAP iap, string sourceType)
+    {
+        if (!waiting.Contains(iap))
+            return PurchaseIAP(iap, sourceType);
+        Explain(PlatformStore.Result.Pending);
+        return false;
+    }
+
     void OnAnswered(PlatformStore.Answer answer)
     {
         var product = GetIAPByID(answer.Product);
+        if (product != null && answer.Result == PlatformStore.Result.Pending)
+            waiting.Add(product);
+        else if (product != null)
+            waiting.Remove(product);
         var isWanted = _purchasing && (product == wanted || answer.Product == "");
         if (isWanted)
             StopWaiting();

@@ -78,7 +78,8 @@ public sealed class PracticeStore : PlatformStore
     /// <summary>Not handed out yet.</summary>
     static Payment[] Payments
     {
-        get => [.. Preferences.GetText(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static text => text.Split('=')).Select(static part => new Payment(part[0], part[1]))];
+        get => [.. Preferences.GetText(Key).Split(' ', StringSplitOptions.RemoveEmptyEntries)
+            .Select(static text => text.Split('=')).Select(static part => new Payment(part[0], part[1]))];
         set
         {
             Preferences.SetText(Key, string.Join(' ', value.Select(static payment => $"{payment.Transaction}={payment.Product}")));

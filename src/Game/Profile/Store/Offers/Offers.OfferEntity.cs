@@ -17,7 +17,8 @@ public sealed partial class Offers
         KelvoStore.IAP? Product => Features.store.GetIAPByID(offerParameters.priceInappId);
 
         /// <summary>Something to keep that comes with it: nobody needs a second one.</summary>
-        InventoryObject? Keepsake => Product?.reward.Select(static element => InventoryObject.Find(element.itemId)).FirstOrDefault(static item => item is { type: InventoryObject.Type.Warbrobe });
+        InventoryObject? Keepsake => Product?.reward.Select(static element => InventoryObject.Find(element.itemId))
+            .FirstOrDefault(static item => item is { type: InventoryObject.Type.Warbrobe });
 
         /// <summary>False when its time is over, or for who has what it is about.</summary>
         public bool IsForSale => Parameters.State != ActivityState.Completed && Keepsake?.HasRoomFor(1) != false;
@@ -111,7 +112,7 @@ public sealed partial class Offers
         public void ProcessOffer()
         {
             if (IsForSale && Product is { } product)
-                Features.store.PurchaseIAP(product, Parameters.id);
+                Features.store.PurchaseOnce(product, Parameters.id);
         }
 
         public void OnPurchaseCompletedEvent(KelvoStore.IAP product)

@@ -48,7 +48,8 @@ public sealed partial class Offers : IMechanic, IService
     {
         if (!IsReminderDue(CurrentLevel - _lastOfferViewLevel))
             return;
-        var next = _currentOffers.Where(static offer => offer is { Parameters.State: ActivityState.Active, IsForSale: true } && !offer.IsViewEnqueued()).MinBy(static offer => offer.Parameters.Duration);
+        var next = _currentOffers.Where(static offer => offer is { Parameters.State: ActivityState.Active, IsForSale: true } && !offer.IsViewEnqueued())
+            .MinBy(static offer => offer.Parameters.Duration);
         next?.EnqueueOfferView(isMissclickClose: true);
     }
 
@@ -79,7 +80,8 @@ public sealed partial class Offers : IMechanic, IService
 
     public ActivityState FindOfferState(string guid) => Find(guid)?.Parameters.State ?? ActivityState.Idle;
 
-    public string[] FindActiveOffers() => [.. _currentOffers.Where(static offer => offer.Parameters.State == ActivityState.Active).Select(static offer => offer.offerParameters.Guid)];
+    public string[] FindActiveOffers()
+        => [.. _currentOffers.Where(static offer => offer.Parameters.State == ActivityState.Active).Select(static offer => offer.offerParameters.Guid)];
 
     /// <summary>Whether it takes part at all, in whatever state.</summary>
     public bool IsOfferActive(string guid) => Find(guid) != null;

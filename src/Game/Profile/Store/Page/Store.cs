@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Lirra.Game;
 
 /// <summary>The shop's page. Its lots stand in two lists, one for each way of holding the screen.</summary>
@@ -21,17 +23,22 @@ public sealed class Store : Component, IKelvoStoreListener
     public static void ShowStore(string sourceType, long missing = 0)
     {
         LotView.SourceType = sourceType;
-        var isHere = UIAssistant.main.IsPageActive(PageType.Store);
-        UIAssistant.main.ShowPage(PageType.Store);
-        if (isHere && missing > 0)
-            UIAssistant.main.GetPageComponent<Store>(PageType.Store)?.LeadToGold(missing);
+        var pages = UIAssistant.main;
+        var isHere = pages.IsPageActive(PageType.Store);
+        var isBehind = !isHere && pages.GetPreviousPage() == PageType.Store;
+        if (isBehind)
+            pages.ShowPreviousPage();                           // from the window that asks, back to the shelves
+        else
+            pages.ShowPage(PageType.Store);
+        if (isHere || isBehind)
+            pages.GetPageComponent<Store>(PageType.Store)?.LeadToGold(missing);
     }
 
     void LeadToGold(long missing)
     {
         GetBelow<StoreOrientation>()?.ShowGold();
-        if (purse != null)
-            HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(missing), HintUI.Side.Top));
+        if (purse != null && missing > 0)
+            HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(StringUtils.CreateGroupedString(missing.ToString(CultureInfo.InvariantCulture), 3)), HintUI.Side.Top));
     }
 
     public void Show(string sourceType) => ShowStore(sourceType);
@@ -56,8 +63,22 @@ public sealed class Store : Component, IKelvoStoreListener
     void OnShowPage(PageType page)
     {
         var isAsked = page is PageType.BuyItem or PageType.BuyItemM3;
+        if (isAsked && UIAssistant.main.GetPreviousPage() != PageType.Store)
+        {
+            Leave();
+            return;
+        }
         dusk.OrNone()?.IsActive = isAsked;
         purse.OrNone()?.IsActive = !isAsked;
+    }
+
+    /// <summary>Back to such a window that had led here: it stands on the map or in a level, not in the shop.</summary>
+    void Leave()
+    {
+        if (!_panel.Exists())
+            return;
+        AudioAssistant.main.Skip(_panel.sfxHide);
+        _panel.SetVisible(false, immediate: false);
     }
 
     public void OnStoreInitialized()

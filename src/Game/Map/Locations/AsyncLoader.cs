@@ -44,7 +44,6 @@ public sealed partial class AsyncLoader : IMechanic
     /// <summary>The location that was asked for last, until it is there or can't be had.</summary>
     string? _wantedScene;
 
-
     /// <summary>A location is on its way into the game.</summary>
     public bool IsLoading { get; private set; }
 
