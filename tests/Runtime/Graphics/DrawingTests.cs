@@ -73,6 +73,26 @@ public class DrawingTests : DrawingTest
         Assert.DoesNotContain(before, raster => raster.Density == 0);
     }
 
+    /// <summary>The driver wants to hear of the end of each thread that has drawn. Called when it had gone, that ended the program.</summary>
+    [Fact]
+    public void AThreadThatHasDrawnMayEndAfterTheLastWindow()
+    {
+        using var isClosed = new ManualResetEventSlim();
+        using var hasDrawn = new ManualResetEventSlim();
+        var thread = new Thread(() =>
+        {
+            Offscreen.Take();
+            hasDrawn.Set();
+            isClosed.Wait();
+        });
+        thread.Start();
+        hasDrawn.Wait();
+        Offscreen.Close();
+        isClosed.Set();
+        thread.Join();
+        Take();
+    }
+
     /// <summary>Seen from close by, a landscape consists of squares: it looks as if it had been drawn as a whole, and takes little room.</summary>
     [Fact]
     public void ALandscapeSeenFromCloseByHasNoSeams()

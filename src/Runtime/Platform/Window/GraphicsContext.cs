@@ -84,6 +84,9 @@ sealed unsafe class GraphicsContext : IDisposable
 
     public void Dispose()
     {
+        // Threads that have drawn tell the driver of their end, which may come later: one more reference, and it stays.
+        if (OperatingSystem.IsLinux())
+            NativeLibrary.TryLoad("libEGL.so.1", out _);
         Card.Close();
         SDL3.SDL_GL_DestroyContext(context);
         SDL3.SDL_DestroyWindow(Window);
