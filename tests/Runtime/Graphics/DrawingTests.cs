@@ -55,7 +55,8 @@ public class DrawingTests : DrawingTest
     public void NeighboursThatLookAlikeAreOneCall()
     {
         for (var i = 0; i < 50; i++)
-            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
+            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite
+                = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
         Take();
         Assert.Equal(1, Card.Calls);
     }
@@ -73,22 +74,23 @@ public class DrawingTests : DrawingTest
         Assert.DoesNotContain(before, raster => raster.Density == 0);
     }
 
-    /// <summary>The driver wants to hear of the end of each thread that has drawn. Called when it had gone, that ended the program.</summary>
+    /// <summary>The driver is called when a thread ends that has drawn. If it has been unloaded by then, that ends the program.</summary>
     [Fact]
-    public void AThreadThatHasDrawnMayEndAfterTheLastWindow()
+    public void WhoHasDrawnMayLeaveAfterTheWindowHasClosed()
     {
-        using var isClosed = new ManualResetEventSlim();
+        Take();
+        using var hasClosed = new ManualResetEventSlim();
         using var hasDrawn = new ManualResetEventSlim();
         var thread = new Thread(() =>
         {
             Offscreen.Take();
             hasDrawn.Set();
-            isClosed.Wait();
+            hasClosed.Wait();
         });
         thread.Start();
         hasDrawn.Wait();
         Offscreen.Close();
-        isClosed.Set();
+        hasClosed.Set();
         thread.Join();
         Take();
     }
