@@ -55,7 +55,8 @@ public class DrawingTests : DrawingTest
     public void NeighboursThatLookAlikeAreOneCall()
     {
         for (var i = 0; i < 50; i++)
-            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
+            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite
+                = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
         Take();
         Assert.Equal(1, Card.Calls);
     }
@@ -71,6 +72,27 @@ public class DrawingTests : DrawingTest
             Take();
         Assert.Equal(before, view.Sprite.Rasters);
         Assert.DoesNotContain(before, raster => raster.Density == 0);
+    }
+
+    /// <summary>The driver is called when a thread ends that has drawn. If it has been unloaded by then, that ends the program.</summary>
+    [Fact]
+    public void WhoHasDrawnMayLeaveAfterTheWindowHasClosed()
+    {
+        Take();
+        using var hasClosed = new ManualResetEventSlim();
+        using var hasDrawn = new ManualResetEventSlim();
+        var thread = new Thread(() =>
+        {
+            Offscreen.Take();
+            hasDrawn.Set();
+            hasClosed.Wait();
+        });
+        thread.Start();
+        hasDrawn.Wait();
+        Offscreen.Close();
+        hasClosed.Set();
+        thread.Join();
+        Take();
     }
 
     /// <summary>Seen from close by, a landscape consists of squares: it looks as if it had been drawn as a whole, and takes little room.</summary>
