@@ -13,7 +13,7 @@ public class RestlessPlayerTests : GameTest
     {
         StartOnMap();
         Profile.CurrentLevel = 3 + seed % 17;
-        Profile["gold"] = 2000;
+        Profile["gold"] = seed % 2 == 0 ? 2000 : 100;           // too little leads to the shop, also out of a level
         var opener = Device.LinkOpener;
         Device.LinkOpener = static _ => true;
         var (player, bot, random) = (new Wanderer(seed), new Bot(), new Random(seed));
@@ -46,6 +46,7 @@ public class RestlessPlayerTests : GameTest
                 Look();
             }
             Screen.Set(720, 1280);
+            Profile["gold"] = 9000;                             // whoever has none comes back to the shop for a long time
             WaitForRest(player);
         }
         catch (Exception error)
