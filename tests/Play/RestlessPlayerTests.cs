@@ -58,6 +58,66 @@ public class RestlessPlayerTests : GameTest
         }
     }
 
+    /// <summary>Some days anywhere on the journey, with all that it has to offer; the game is closed, or dies, at any moment, and the clock is set anew.</summary>
+    [Theory]
+    [MemberData(nameof(Seeds), 2)]
+    public void EachDayEndsWhereThePlayerCanGoOn(int seed)
+    {
+        var (random, opener) = (new Random(seed), Device.LinkOpener);
+        var (player, now) = (new Wanderer(seed), new DateTime(2026, 5, 4, 10, 0, 0));
+        (DeviceClock.Source, DeviceClock.Uptime, Device.LinkOpener) = (() => now, () => TimeSpan.Zero, static _ => true);
+        HasEvents = true;
+        try
+        {
+            Preferences.SetInt("TermsOfUse", 1);
+            Start();
+            var level = (int)(Profile.CurrentLevel = 1 + random.Next(LocationsAssistant.main.locations.Sum(static place => LocationsAssistant.main.GetLocationInfo(place.locationName)!.profiles.Count)));
+            Profile["gold"] = random.Next(4000);
+            ProfileAssistant.main.Save();
+            for (var day = 0; day < 4; day++)
+            {
+                if (random.Next(3) == 0)
+                    Crash();
+                else
+                    StartAnew();
+                now += random.Next(4) switch { 0 => TimeSpan.FromMinutes(random.Next(90)), 1 => -TimeSpan.FromHours(random.Next(40)), _ => TimeSpan.FromHours(random.Next(24 * 9)) };
+                Start();
+                Live(player, random);
+                Assert.True(Profile.CurrentLevel >= level, $"level {level} was won, and {Profile.CurrentLevel} is the next");
+                level = (int)Profile.CurrentLevel;
+                Assert.InRange(Profile["gold"], 0, int.MaxValue);
+            }
+        }
+        catch (Exception error)
+        {
+            Assert.Fail($"{error.Message}\n{player.Story}");
+        }
+        finally
+        {
+            (DeviceClock.Source, DeviceClock.Uptime, Device.LinkOpener) = (null, null, opener);
+        }
+    }
+
+    static void Live(Wanderer player, Random random)
+    {
+        var bot = new Bot();
+        for (var i = 0; i < 100; i++)
+        {
+            if (random.Next(40) == 0)
+                LocalizationAssistant.main.LearnLanguage(LocalizationAssistant.main.languages[random.Next(LocalizationAssistant.main.languages.Count)]);
+            if (Session.isPlaying && random.Next(3) > 0)
+                for (var frame = random.Next(60); frame > 0; frame--, Frames(1))
+                    bot.Act();
+            else if (Page == PageType.LevelList && Location.main != null && random.Next(2) == 0)
+                player.ActOnMap();
+            else
+                player.Act();
+            Look();
+        }
+        Screen.Set(720, 1280);
+        WaitForRest(player);
+    }
+
     /// <summary>Who sees the level's page sees a board, once it has come into view.</summary>
     static void Look()
     {
@@ -68,9 +128,9 @@ public class RestlessPlayerTests : GameTest
     /// <summary>Presses on until there is something to play again: the board or the map.</summary>
     static void WaitForRest(Wanderer player)
     {
-        for (var tries = 0; tries < 150; tries++)
+        for (var tries = 0; tries < 600; tries++)
         {
-            for (var frame = 0; frame < 300; frame++, Frames(1))
+            for (var frame = Page == PageType.Field ? 300 : 40; frame > 0; frame--, Frames(1))
                 if (Bot.CanAct || Page == PageType.LevelList && !ServiceAssistant.main.IsServiceBusy() && CPanel.uiAnimation == 0 && Location.main!.InputEnabled)
                     return;
             player.Act();

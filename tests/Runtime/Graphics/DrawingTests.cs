@@ -74,6 +74,27 @@ public class DrawingTests : DrawingTest
         Assert.DoesNotContain(before, raster => raster.Density == 0);
     }
 
+    /// <summary>The driver is called when a thread ends that has drawn. If it has been unloaded by then, that ends the program.</summary>
+    [Fact]
+    public void WhoHasDrawnMayLeaveAfterTheWindowHasClosed()
+    {
+        Take();
+        using var hasClosed = new ManualResetEventSlim();
+        using var hasDrawn = new ManualResetEventSlim();
+        var thread = new Thread(() =>
+        {
+            Offscreen.Take();
+            hasDrawn.Set();
+            hasClosed.Wait();
+        });
+        thread.Start();
+        hasDrawn.Wait();
+        Offscreen.Close();
+        hasClosed.Set();
+        thread.Join();
+        Take();
+    }
+
     /// <summary>Seen from close by, a landscape consists of squares: it looks as if it had been drawn as a whole, and takes little room.</summary>
     [Fact]
     public void ALandscapeSeenFromCloseByHasNoSeams()

@@ -21,6 +21,15 @@ sealed unsafe class GraphicsContext : IDisposable
                 ((delegate* unmanaged<byte*, byte*, int, int>)function)(name, value, 0);
     }
 
+    /// <summary>A thread that has drawn calls the driver when it ends, which may be long after the last window has closed. So that one is never unloaded.</summary>
+    static void KeepDriver()
+    {
+        if (!OperatingSystem.IsLinux())
+            return;
+        NativeLibrary.TryLoad("libEGL.so.1", out _);
+        NativeLibrary.TryLoad("libGL.so.1", out _);
+    }
+
     public SDL_Window* Window { get; }
 
     public GraphicsContext(string title, int width, int height, bool isVisible)
@@ -41,6 +50,7 @@ sealed unsafe class GraphicsContext : IDisposable
             : SDL_WindowFlags.SDL_WINDOW_HIDDEN));
         if (Window != null)
             context = SDL3.SDL_GL_CreateContext(Window);
+        KeepDriver();
         // Windows without a maker's driver gives one of an old version instead of none: it lacks the newer calls.
         if (context == null || SDL3.SDL_GL_GetProcAddress("glVertexAttribDivisor") == 0)
         {
