@@ -72,7 +72,8 @@ public class RestlessPlayerTests : GameTest
         {
             Preferences.SetInt("TermsOfUse", 1);
             Start();
-            var level = (int)(Profile.CurrentLevel = 1 + random.Next(LocationsAssistant.main.locations.Sum(static place => LocationsAssistant.main.GetLocationInfo(place.locationName)!.profiles.Count)));
+            var levels = LocationsAssistant.main.locations.Sum(static place => LocationsAssistant.main.GetLocationInfo(place.locationName)!.profiles.Count);
+            var level = (int)(Profile.CurrentLevel = 1 + random.Next(levels));
             Profile["gold"] = random.Next(4000);
             ProfileAssistant.main.Save();
             for (var day = 0; day < 4; day++)
@@ -81,7 +82,12 @@ public class RestlessPlayerTests : GameTest
                     Crash();
                 else
                     StartAnew();
-                now += random.Next(4) switch { 0 => TimeSpan.FromMinutes(random.Next(90)), 1 => -TimeSpan.FromHours(random.Next(40)), _ => TimeSpan.FromHours(random.Next(24 * 9)) };
+                now += random.Next(4) switch
+                {
+                    0 => TimeSpan.FromMinutes(random.Next(90)),
+                    1 => -TimeSpan.FromHours(random.Next(40)),
+                    _ => TimeSpan.FromHours(random.Next(24 * 9)),
+                };
                 Start();
                 Live(player, random);
                 Assert.True(Profile.CurrentLevel >= level, $"level {level} was won, and {Profile.CurrentLevel} is the next");
