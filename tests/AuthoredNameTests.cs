@@ -71,17 +71,20 @@ public class AuthoredNameTests : WorldTest
     /// <summary>Of which the game itself sees only those of the places that have been read.</summary>
     [Fact]
     public void NoTwoLevelsShareARecord() => None(Assets.Files("levels", "*.json").GroupBy(static path => LevelFile.Load(path).levelID).Where(static twins => twins.Count() > 1)
-        .Select(static twins => $"{string.Join(" and ", twins.Select(Assets.ShownAs))} have the levelID '{twins.Key}': the player's record hangs on it, so give the newer one its own"));
+        .Select(static twins => $"{string.Join(" and ", twins.Select(Assets.ShownAs))} have the levelID '{twins.Key}': "
+            + "the player's record hangs on it, so give the newer one its own"));
 
     [Fact]
     public void TheServersScheduleNamesWhatTheGameHas()
     {
         const string File = "src/Server/schedule.json";
         var events = Lirra.Server.Schedule.Read("", day: 0).GameEvents;
-        var ours = Trees.SelectMany(static tree => Find<ActivityParameters>(tree.Tree)).Where(static activity => activity.serverControl).Select(static activity => activity.id).ToHashSet();
+        var ours = Trees.SelectMany(static tree => Find<ActivityParameters>(tree.Tree)).Where(static activity => activity.serverControl)
+            .Select(static activity => activity.id).ToHashSet();
         var levels = Find<LocationsAssistant.LocationItem>(Scene("Init")).Sum(static place => place.LevelCount);
         Assert.NotEmpty(events);
-        None(events.Where(item => !ours.Contains(item.GameId)).Select(item => $"{File} plans '{item.GameId}': no activity with serverControl has this id, there are {string.Join(", ", ours)}"));
+        None(events.Where(item => !ours.Contains(item.GameId)).Select(item => $"{File} plans '{item.GameId}': "
+            + $"no activity with serverControl has this id, there are {string.Join(", ", ours)}"));
         None(ours.Except(events.Select(static item => item.GameId)).Select(static id => $"'{id}' has serverControl and never comes: plan it in {File}"));
         None(events.Where(item => item.Condition is { } condition && condition.Type.ToString() == "LevelFinished" && int.Parse(condition.Parameter) > levels)
             .Select(item => $"{File}: '{item.GameId}' waits for level {item.Condition.Parameter}, and there are {levels}"));
@@ -91,10 +94,12 @@ public class AuthoredNameTests : WorldTest
     public void EachHintIsShownWhileSomethingLoads()
     {
         var page = Assets.Template("Loading");
-        var shown = page.Get<GameLoader>()!.hints.Select(static hint => hint.ToString()).Concat(page.GetAllBelow<DinaLabel>(inactive: true).Select(static label => label.key)).ToHashSet();
+        var shown = page.Get<GameLoader>()!.hints.Select(static hint => hint.ToString())
+            .Concat(page.GetAllBelow<DinaLabel>(inactive: true).Select(static label => label.key)).ToHashSet();
         var hints = new LocalizationAssistant().Load(Language.English).Keys.Where(static key => key.StartsWith("loading_hint_") || key.StartsWith("match_hint_")).ToList();
         Assert.NotEmpty(hints);
         None(hints.Where(key => !shown.Contains(key)).Select(static key => $"nobody ever reads '{key}': "
-            + (key.StartsWith("loading") ? "add it to the hints of GameLoader" : "add a MatchHint with it, and a line for its target,") + " in assets/templates/pages/loading.xml"));
+            + (key.StartsWith("loading") ? "add it to the hints of GameLoader" : "add a MatchHint with it, and a line for its target,")
+            + " in assets/templates/pages/loading.xml"));
     }
 }

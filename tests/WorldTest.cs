@@ -33,7 +33,8 @@ public abstract class WorldTest : IDisposable
     }
 
     /// <summary>Random players: as many as the environment variable SEEDS says.</summary>
-    public static TheoryData<int> Seeds(int usual) => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : usual)];
+    public static TheoryData<int> Seeds(int usual)
+        => [.. Enumerable.Range(1, int.TryParse(Environment.GetEnvironmentVariable("SEEDS"), out var count) ? count : usual)];
 
     protected static void Frames(int count)
     {

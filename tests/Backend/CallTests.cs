@@ -30,7 +30,14 @@ public class CallTests : ClientTest
         GenericPackage = new()
         {
             Support = { new SupportPackage { Id = "1", Message = "PGVuPkhlbGxvPC9lbj4=" } },
-            GameEvents = { new GameEventPackage { GameId = "fair", State = GameEventStateProto.On, Condition = new() { Type = ConditionTypeProto.LevelFinished, Parameter = "12" }, Active = 7 } },
+            GameEvents =
+            {
+                new GameEventPackage
+                {
+                    GameId = "fair", State = GameEventStateProto.On, Active = 7,
+                    Condition = new() { Type = ConditionTypeProto.LevelFinished, Parameter = "12" },
+                },
+            },
             AbTests = { new ABTestPackage { TestId = "t", VariantId = "v" } },
             AppUpdate = new() { Version = "3.1", Reward = "gold:5" },
         },
@@ -116,7 +123,11 @@ public class CallTests : ClientTest
         Assert.Empty(sent[1].Content!.Binary);
         Assert.All(codes, code => Assert.Equal(ResponseCode.ParseError, code));
 
-        foreach (var (next, bytes, expected) in new[] { (200, "0A00", ResponseCode.Ok), (200, "0A020803", ResponseCode.LogicError), (200, "0A020809", (ResponseCode)9), (200, "FF", ResponseCode.ParseError), (404, "", ResponseCode.HttpError) })
+        foreach (var (next, bytes, expected) in new[]
+        {
+            (200, "0A00", ResponseCode.Ok), (200, "0A020803", ResponseCode.LogicError), (200, "0A020809", (ResponseCode)9),
+            (200, "FF", ResponseCode.ParseError), (404, "", ResponseCode.HttpError),
+        })
         {
             (status, body) = (next, Convert.FromHexString(bytes));
             CallAll();

@@ -62,7 +62,8 @@ public abstract class BoardTest : WorldTest
                     return frame;
             }
         }
-        var busy = string.Join("\n", Chip.busyList.Select(chip => $"{chip} slot {chip.slot?.coord} at {chip.Object.LocalPosition} destroying {chip.destroying} gravity {chip.slot?.slotGravity.gravityDirection}"));
+        var busy = string.Join("\n", Chip.busyList.Select(chip
+            => $"{chip} slot {chip.slot?.coord} at {chip.Object.LocalPosition} destroying {chip.destroying} gravity {chip.slot?.slotGravity.gravityDirection}"));
         Assert.Fail($"The board still moves after {most} frames:\n{Picture()}\n{busy}");
         return 0;
     }

@@ -13,7 +13,10 @@ public class FallingTests : BoardTest
     public void TheWayOfNewPiecesAndWhatStandsInIt(string plan, string walls, string way, string toClear, string hit, int removed)
     {
         var keys = string.Join(", ", walls.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(wall => $"\"{wall}\""));
-        Play(plan.Split('|'), $$""", "legend": { "x": { "holder": { "contents": [ { "name": "EmptyBlock" } ] } }, "t": { "teleport": "0x0" } }, "partitions_horizontal": { "keys": [ {{keys}} ], "values": [ {{(keys == "" ? "" : 1)}} ] }""");
+        Play(plan.Split('|'), $$"""
+            , "legend": { "x": { "holder": { "contents": [ { "name": "EmptyBlock" } ] } }, "t": { "teleport": "0x0" } }
+            , "partitions_horizontal": { "keys": [ {{keys}} ], "values": [ {{(keys == "" ? "" : 1)}} ] }
+            """);
         var path = new FallingPath(Slot.GetSlot(0, 2)!);
         var route = Assert.Single(path.routes);
         Assert.Equal(way, Names(route.allSlots));

@@ -20,15 +20,19 @@ public class GenerationTests : BoardTest
 
     [Theory]
     [InlineData("", "RRRRR")]
-    [InlineData("\"items\": [ \"SimpleChipBlue\", \"SimpleChipGreen\" ]", "BRRRR")]                                                        // one in the whole range
-    [InlineData("\"items\": [ \"SimpleChipBlue\", \"SimpleChipGreen\" ], \"countGenerated\": \"Some\"", "BGRRR")]
-    [InlineData("\"items\": [ \"SimpleChipBlue\", \"SimpleChipGreen\" ], \"countGenerated\": \"Some\", \"removedAfterGenerated\": false", "BGBGR")]
-    [InlineData("\"items\": [ \"SimpleChipBlue\", \"SimpleChipGreen\" ], \"type\": \"ForEveryMove\"", "BGRRR")]                             // a request is a position here
-    [InlineData("\"items\": [ \"SimpleChipBlue\", \"SimpleChipGreen\" ], \"countGenerated\": \"Some\", \"ignoreLimits\": false", "GRRRR")]  // blue is not allowed, and comes when it is
+    [InlineData("'items': [ 'SimpleChipBlue', 'SimpleChipGreen' ]", "BRRRR")]                                                   // one in the whole range
+    [InlineData("'items': [ 'SimpleChipBlue', 'SimpleChipGreen' ], 'countGenerated': 'Some'", "BGRRR")]
+    [InlineData("'items': [ 'SimpleChipBlue', 'SimpleChipGreen' ], 'countGenerated': 'Some', 'removedAfterGenerated': false", "BGBGR")]
+    [InlineData("'items': [ 'SimpleChipBlue', 'SimpleChipGreen' ], 'type': 'ForEveryMove'", "BGRRR")]                           // a request is a position here
+    [InlineData("'items': [ 'SimpleChipBlue', 'SimpleChipGreen' ], 'countGenerated': 'Some', 'ignoreLimits': false", "GRRRR")]  // blue is not allowed, and comes when it is
     public void WhatIsPutInOrderComesFirst(string interval, string released)
     {
+        interval = interval.Replace('\'', '"');
         var order = interval == "" ? "" : $$""", "generatedChipsInOrder": { "generationType": "Appearance", "intervals": [ { "_xMax": 3, {{interval}} } ] }""";
-        Play(["v", "_"], $$""", "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ], "simpleLimits": [ { "objectType": "SimpleChipBlue", "needLimit": true } ] {{order}}""");
+        Play(["v", "_"], $$"""
+            , "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ]
+            , "simpleLimits": [ { "objectType": "SimpleChipBlue", "needLimit": true } ] {{order}}
+            """);
         Assert.Equal(released, Release(5));
     }
 
@@ -47,7 +51,10 @@ public class GenerationTests : BoardTest
     [Fact]
     public void AGeneratorUsesItsOwnWeightsBeforeTheFields()
     {
-        const string Own = """, "legend": { "o": { "generator": { "type": "Simple", "generatedChips": [ { "objectType": "SimpleChipPink", "defaultValue": 1 }, { "objectType": "SimpleChipPink", "defaultValue": 0 } ] } } }""";
+        const string Own = """
+            , "legend": { "o": { "generator": { "type": "Simple", "generatedChips": [
+                { "objectType": "SimpleChipPink", "defaultValue": 1 }, { "objectType": "SimpleChipPink", "defaultValue": 0 } ] } } }
+            """;
         Play(["o"], Own + """, "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ]""");
         Assert.Equal("PPP", Release(3));
     }
@@ -56,7 +63,10 @@ public class GenerationTests : BoardTest
     [Fact]
     public void LimitsLeaveSlotsEmptyUntilThereIsRoom()
     {
-        Play(["vvvv", "____"], """, "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ], "simpleLimits": [ { "objectType": "SimpleChipRed", "needLimit": true, "defaultValue": 2 } ]""");
+        Play(["vvvv", "____"], """
+            , "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ]
+            , "simpleLimits": [ { "objectType": "SimpleChipRed", "needLimit": true, "defaultValue": 2 } ]
+            """);
         Settle();
         Assert.Equal("rr__", Picture());
         At(0, 0).Object.Destroy();
@@ -82,7 +92,10 @@ public class GenerationTests : BoardTest
     [InlineData("", "", "RRR")]
     public void AHatReleasesItsShareOrOrdinaryPieces(string portions, string more, string released)
     {
-        Play(["h"], $$""", "legend": { "h": { "generator": { "type": "Hat", "hat": { "portions": { "items": [ {{portions}} ] } } } } }, "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ] {{more}}""");
+        Play(["h"], $$"""
+            , "legend": { "h": { "generator": { "type": "Hat", "hat": { "portions": { "items": [ {{portions}} ] } } } } }
+            , "generatedChips": [ { "objectType": "SimpleChipRed", "defaultValue": 1 } ] {{more}}
+            """);
         Session.StartRoutine(HatGeneratorView.ChangingSprites());
         Assert.Equal(released, Release(3));
         Frames(200);

@@ -11,7 +11,8 @@ public class LevelPayTests : GameTest
         var reward = SessionAssistant.main.CurrentReward;
         reward.Reset();
         reward.RewardPlayerForLevel(score: 0, extraGold: 0);
-        return string.Join(", ", reward.GetInventory().Values.Where(static item => !item.name.StartsWith("seed_", StringComparison.Ordinal)).Select(static item => $"{item.name} {item.count}"));
+        return string.Join(", ", reward.GetInventory().Values.Where(static item => !item.name.StartsWith("seed_", StringComparison.Ordinal))
+            .Select(static item => $"{item.name} {item.count}"));
     }
 
     [Fact]

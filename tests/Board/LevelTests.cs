@@ -81,7 +81,10 @@ public class LevelTests : BoardTest
     [Fact]
     public void ASparkMatchesNothingBeforeTheFirstMove()
     {
-        const string Sparks = """{ "levelID": "sparks", "targets": "Endless", "fields": [ { "colorCount": 3, "plan": [ "...", ".s.", "..." ], "legend": { "s": { "chipData": { "type": "Spark" } } } } ] }""";
+        const string Sparks = """
+            { "levelID": "sparks", "targets": "Endless", "fields": [
+                { "colorCount": 3, "plan": [ "...", ".s.", "..." ], "legend": { "s": { "chipData": { "type": "Spark" } } } } ] }
+            """;
         for (var board = 0; board < 10; board++)
         {
             Play(LevelFile.Read(Sparks, "sparks"));
@@ -104,7 +107,8 @@ public class LevelTests : BoardTest
         List<int2> coords = [.. slots.Split(' ').Select(int2.Parse)];
         Assert.All(coords, coord => Assert.NotNull(Slot.GetSlot(coord)));
         if (isSwap)
-            Assert.Contains(MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: true), move => (move.from, move.to) == (coords[0], coords[1]) || (move.to, move.from) == (coords[0], coords[1]));
+            Assert.Contains(MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: true),
+                move => (move.from, move.to) == (coords[0], coords[1]) || (move.to, move.from) == (coords[0], coords[1]));
     }
 
     const string Everything = """
@@ -148,43 +152,56 @@ public class LevelTests : BoardTest
     }
 
     [Theory]
-    [InlineData("\"limit\": 0", "its limit is 0: at least 1")]
-    [InlineData("\"targets\": \"Jelly\"", "its target Jelly has nothing to clear")]
-    [InlineData("\"targets\": \"None\"", "it has no targets")]
-    [InlineData("\"targets\": \"Chip\"", "its target Chip needs an entry in targetsCount")]
-    [InlineData("\"fields\": [ { \"width\": 25, \"plan\": [ \".\" ] } ]", "the plan's width is 1, but the field's is 25")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"...........................\" ] } ]", "field 0: its size is 27 x 1: 1 to 24 each way")]
-    [InlineData("\"fields\": [ { \"plan\": [ \".?\" ] } ]", "the plan's letter '?' in column 1, row 0 is not in the legend")]
-    [InlineData("\"fields\": [ { \"slots\": [ { \"position\": \"9x0\" } ] } ]", "field 0: slot (9, 0): it lies outside the field of 9 x 9")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Blok\" } ] } } } } ]", "field 0: slot (0, 0): there is no content named 'Blok'")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Sugar\" } ] } } } } ]", "field 0: slot (0, 0): there is no content named 'Sugar'")]
-    [InlineData("\"fields\": [ { \"colorCount\": 1, \"plan\": [ \"...\" ] } ]", "field 0: its colorCount is 1: 2 to 6")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"chipData\": { \"type\": \"SimpleChop\" } } } } ]", "field 0: slot (0, 0): there is no piece named 'SimpleChop'")]
-    [InlineData("\"fields\": [ { \"plan\": [ \".\", \"a\" ], \"legend\": { \"a\": { \"teleport\": \"0x1\" } } } ]", "field 0: pieces that fall from (0, 0) come back to it")]
-    [InlineData("\"fields\": [ { \"plan\": [ \".\", \"a\" ], \"legend\": { \"a\": { \"generator\": { \"type\": \"Hat\" } } } } ]", "field 0: slot (0, 0): its hat stands on another slot, which nobody could touch")]
-    [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"groupsHolder\": [ { \"thimbles\": [ { \"boxesCount\": 2, \"slots\": [ \"0x0\" ] } ] } ] } ]", "field 0: a group of 1 slots can't have 2 thimbles with 0 prizes")]
-    [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"generatedChips\": [ { \"objectType\": \"Block\" } ] } ]", "field 0: its generators can't make a piece 'Block'")]
-    [InlineData("\"fields\": [ { \"slots\": null } ]", "slots")]
-    [InlineData("\"fields\": [ 5 ]", "")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"..\" ], \"groupsHolder\": [ { \"treasures\": [ { \"count\": 1, \"slots\": [ \"0x0\", \"1x0\" ], \"maxTreasures\": [ { \"p0\": \"0x0\", \"p1\": \"1x0\" }, { \"p0\": \"0x0\", \"p1\": \"1x0\" } ] } ] } ] } ]", "field 0: the maxTreasures of a group overlap, leave its slots, or aren't as large as a TreasureSmall")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"..............\" ] } ]", "field 0: it is larger than its window of 9 x 1 and needs a camera_origin, or anchors to follow")]
-    [InlineData("\"fields\": [ { \"viewport_width\": 14, \"plan\": [ \"..............\" ] } ]", "field 0: its window is 14 x 1: at most 9 x 10")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"..\" ] }, { \"plan\": [ \"..\" ] } ]", "field 1: it lies on top of field 0: give it another offset")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"a\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Ice\" }, { \"name\": \"CoffeeGenerator\" } ] } } } } ]", "field 0: slot (0, 0): Ice and CoffeeGenerator can't lie in one slot")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"a.\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"FogSimple\" } ] } } }, \"groupsHolder\": [ { \"rivers\": [ { \"slots\": [ { \"coord\": \"0x0\", \"direction\": \"Right\" } ] } ] } ] } ]", "field 0: slot (0, 0): FogSimple can't lie in the river")]
-    [InlineData("\"fields\": [ { \"plan\": [ \".\" ], \"groupsHolder\": [ { \"rosesBush\": [ { \"level\": 1, \"slots\": [ \"0x0\" ] }, { \"level\": 1, \"slots\": [ \"0x0\" ] } ] } ] } ]", "field 0: slot (0, 0): RoseBushSlot and RoseBushSlot can't lie in one slot")]
-    [InlineData("\"targetsCount\": [ { \"name\": \"Cookie\", \"count\": 2 } ]", "it wants 2 Cookie, and has 0")]
-    [InlineData("\"targetsCount\": [ { \"name\": \"SimpleChipRed\", \"count\": 4 } ]", "it wants 4 SimpleChipRed, and has 3")]
-    [InlineData("\"targets\": \"Duel\"", "its target Duel needs a duelWinJamsCount")]
-    [InlineData("\"fields\": [ { \"plan\": [ \"vv \", \"af.\" ], \"legend\": { \"a\": { \"holder\": { \"contents\": [ { \"name\": \"Coffee\" } ] } }, \"f\": { \"holder\": { \"contents\": [ { \"name\": \"FogComplex\", \"level\": 1 } ] } } } } ]", "field 0: foam or thick fog closes every slot into which new pieces come")]
-    [InlineData("\"targets\": \"Jam\"", "its target Jam needs a slot with Jam A, from which it spreads")]
-    [InlineData("\"moves\": 20", "moves")]
+    [InlineData("'limit': 0", "its limit is 0: at least 1")]
+    [InlineData("'targets': 'Jelly'", "its target Jelly has nothing to clear")]
+    [InlineData("'targets': 'None'", "it has no targets")]
+    [InlineData("'targets': 'Chip'", "its target Chip needs an entry in targetsCount")]
+    [InlineData("'fields': [ { 'width': 25, 'plan': [ '.' ] } ]", "the plan's width is 1, but the field's is 25")]
+    [InlineData("'fields': [ { 'plan': [ '...........................' ] } ]", "field 0: its size is 27 x 1: 1 to 24 each way")]
+    [InlineData("'fields': [ { 'plan': [ '.?' ] } ]", "the plan's letter '?' in column 1, row 0 is not in the legend")]
+    [InlineData("'fields': [ { 'slots': [ { 'position': '9x0' } ] } ]", "field 0: slot (9, 0): it lies outside the field of 9 x 9")]
+    [InlineData("'fields': [ { 'plan': [ 'a' ], 'legend': { 'a': { 'holder': { 'contents': [ { 'name': 'Blok' } ] } } } } ]",
+        "field 0: slot (0, 0): there is no content named 'Blok'")]
+    [InlineData("'fields': [ { 'plan': [ 'a' ], 'legend': { 'a': { 'holder': { 'contents': [ { 'name': 'Sugar' } ] } } } } ]",
+        "field 0: slot (0, 0): there is no content named 'Sugar'")]
+    [InlineData("'fields': [ { 'colorCount': 1, 'plan': [ '...' ] } ]", "field 0: its colorCount is 1: 2 to 6")]
+    [InlineData("'fields': [ { 'plan': [ 'a' ], 'legend': { 'a': { 'chipData': { 'type': 'SimpleChop' } } } } ]", "field 0: slot (0, 0): there is no piece named 'SimpleChop'")]
+    [InlineData("'fields': [ { 'plan': [ '.', 'a' ], 'legend': { 'a': { 'teleport': '0x1' } } } ]", "field 0: pieces that fall from (0, 0) come back to it")]
+    [InlineData("'fields': [ { 'plan': [ '.', 'a' ], 'legend': { 'a': { 'generator': { 'type': 'Hat' } } } } ]",
+        "field 0: slot (0, 0): its hat stands on another slot, which nobody could touch")]
+    [InlineData("'fields': [ { 'plan': [ '.' ], 'groupsHolder': [ { 'thimbles': [ { 'boxesCount': 2, 'slots': [ '0x0' ] } ] } ] } ]",
+        "field 0: a group of 1 slots can't have 2 thimbles with 0 prizes")]
+    [InlineData("'fields': [ { 'plan': [ '.' ], 'generatedChips': [ { 'objectType': 'Block' } ] } ]", "field 0: its generators can't make a piece 'Block'")]
+    [InlineData("'fields': [ { 'slots': null } ]", "slots")]
+    [InlineData("'fields': [ 5 ]", "")]
+    [InlineData("'fields': [ { 'plan': [ '..' ], 'groupsHolder': [ { 'treasures': [ { 'count': 1, 'slots': [ '0x0', '1x0' ], "
+        + "'maxTreasures': [ { 'p0': '0x0', 'p1': '1x0' }, { 'p0': '0x0', 'p1': '1x0' } ] } ] } ] } ]",
+        "field 0: the maxTreasures of a group overlap, leave its slots, or aren't as large as a TreasureSmall")]
+    [InlineData("'fields': [ { 'plan': [ '..............' ] } ]", "field 0: it is larger than its window of 9 x 1 and needs a camera_origin, or anchors to follow")]
+    [InlineData("'fields': [ { 'viewport_width': 14, 'plan': [ '..............' ] } ]", "field 0: its window is 14 x 1: at most 9 x 10")]
+    [InlineData("'fields': [ { 'plan': [ '..' ] }, { 'plan': [ '..' ] } ]", "field 1: it lies on top of field 0: give it another offset")]
+    [InlineData("'fields': [ { 'plan': [ 'a' ], 'legend': { 'a': { 'holder': { 'contents': [ { 'name': 'Ice' }, { 'name': 'CoffeeGenerator' } ] } } } } ]",
+        "field 0: slot (0, 0): Ice and CoffeeGenerator can't lie in one slot")]
+    [InlineData("'fields': [ { 'plan': [ 'a.' ], 'legend': { 'a': { 'holder': { 'contents': [ { 'name': 'FogSimple' } ] } } }, "
+        + "'groupsHolder': [ { 'rivers': [ { 'slots': [ { 'coord': '0x0', 'direction': 'Right' } ] } ] } ] } ]",
+        "field 0: slot (0, 0): FogSimple can't lie in the river")]
+    [InlineData("'fields': [ { 'plan': [ '.' ], 'groupsHolder': [ { 'rosesBush': [ { 'level': 1, 'slots': [ '0x0' ] }, { 'level': 1, 'slots': [ '0x0' ] } ] } ] } ]",
+        "field 0: slot (0, 0): RoseBushSlot and RoseBushSlot can't lie in one slot")]
+    [InlineData("'targetsCount': [ { 'name': 'Cookie', 'count': 2 } ]", "it wants 2 Cookie, and has 0")]
+    [InlineData("'targetsCount': [ { 'name': 'SimpleChipRed', 'count': 4 } ]", "it wants 4 SimpleChipRed, and has 3")]
+    [InlineData("'targets': 'Duel'", "its target Duel needs a duelWinJamsCount")]
+    [InlineData("'fields': [ { 'plan': [ 'vv ', 'af.' ], 'legend': { 'a': { 'holder': { 'contents': [ { 'name': 'Coffee' } ] } }, "
+        + "'f': { 'holder': { 'contents': [ { 'name': 'FogComplex', 'level': 1 } ] } } } } ]",
+        "field 0: foam or thick fog closes every slot into which new pieces come")]
+    [InlineData("'targets': 'Jam'", "its target Jam needs a slot with Jam A, from which it spreads")]
+    [InlineData("'moves': 20", "moves")]
     public void AnImpossibleLevelIsRefusedWithItsReasonAndTheOthersStayPlayable(string fault, string reason)
     {
         var folder = Directory.CreateTempSubdirectory("lirra-");
         try
         {
             const string Sound = "\"targets\": \"Endless\", \"fields\": [ { \"plan\": [ \"...\" ] } ]";
+            fault = fault.Replace('\'', '"');
             var name = fault[..fault.IndexOf(':')];
             var rest = string.Join(", ", Sound.Split(", ", 2).Where(member => !member.StartsWith(name, StringComparison.Ordinal)));
             File.WriteAllText(Path.Combine(folder.FullName, "1.json"), $"{{ \"levelID\": \"broken\", {fault}, {rest} }}");
@@ -212,7 +229,8 @@ public class LevelTests : BoardTest
         {
             grades =
             [
-                new() { id = 0, checkType = LevelGrade.Grade.CheckType.All, losses = new() { isActive = true, parameter = "0", strictMatch = true }, boughtMoves = new() { isActive = true, parameter = "1", not = true } },
+                new() { id = 0, checkType = LevelGrade.Grade.CheckType.All, losses = new() { isActive = true, parameter = "0", strictMatch = true },
+                    boughtMoves = new() { isActive = true, parameter = "1", not = true } },
                 new() { id = 1, losses = new() { isActive = true, parameter = "3" }, movesLeft = new() { isActive = true, parameter = "many", not = true } },
             ],
         };

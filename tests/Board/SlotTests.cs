@@ -72,7 +72,8 @@ public class SlotTests : BoardTest
         Assert.Equal(["Branch1 Jelly0, gravity off", "Branch0 Jelly0, gravity off", "Jelly0, gravity on", ", gravity on"], states);
         Assert.False(piece.Exists());
 
-        string Describe() => string.Join(' ', slot.holder.GetContents().Select(content => content.Object.Name + content.level)) + (slot.slotGravity.enabled ? ", gravity on" : ", gravity off");
+        string Describe() => string.Join(' ', slot.holder.GetContents().Select(content => content.Object.Name + content.level))
+            + (slot.slotGravity.enabled ? ", gravity on" : ", gravity off");
     }
 
     /// <summary>Pieces leave the left column by its lowest slot and come out on top of the right one.</summary>

@@ -71,7 +71,9 @@ public class BoosterTests : GameTest
     public void WhatFallsInBesideANewBombHasTheLevelsColors()
     {
         Own();
-        LevelProfileUtils.SetCustomCurrent(LevelFile.Read("""{ "levelID": "test", "targets": "Endless", "limit": 20, "fields": [ { "colorCount": 3, "plan": [ "vvvvvvvvv", "........." ] } ] }""", "test"));
+        LevelProfileUtils.SetCustomCurrent(LevelFile.Read("""
+            { "levelID": "test", "targets": "Endless", "limit": 20, "fields": [ { "colorCount": 3, "plan": [ "vvvvvvvvv", "........." ] } ] }
+            """, "test"));
         FieldAssistant.main.StartLevel();
         WaitUntil(() => Bot.CanAct, "the board can be played", 60);
         InventoryObject.Find("bomb")!.Object.Copy();
@@ -93,7 +95,8 @@ public class BoosterTests : GameTest
 
     static Slot Find(bool isHigh, bool isRight)
     {
-        var wanted = Slot.all.Values.Where(static slot => slot is { visible: true } && slot.CanCrushObject() && slot.chip?.chipType == "SimpleChip" && !slot.holder.IsBlocked(withDestroying: false));
+        var wanted = Slot.all.Values.Where(static slot => slot is { visible: true } && slot.CanCrushObject() && slot.chip?.chipType == "SimpleChip"
+            && !slot.holder.IsBlocked(withDestroying: false));
         return wanted.MaxBy(slot => (isHigh ? slot.coord.y : -slot.coord.y) + (isRight ? slot.coord.x : -slot.coord.x))!;
     }
 

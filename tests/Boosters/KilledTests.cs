@@ -80,7 +80,8 @@ public class KilledTests : GameTest
         Frames(10);
         Tap("FieldBoosters/Cheshire");
         Frames(12);
-        Tap(ControlAssistant.main.controlCamera!.ToScreen(Slot.all.Values.First(static slot => slot is { visible: true, chip.chipType: "SimpleChip" } && slot.CanCrushObject()).Object.Position));
+        var wanted = Slot.all.Values.First(static slot => slot is { visible: true, chip.chipType: "SimpleChip" } && slot.CanCrushObject());
+        Tap(ControlAssistant.main.controlCamera!.ToScreen(wanted.Object.Position));
         Frames(frames);
         Frame.IsFocused = false;
         StartAnew();

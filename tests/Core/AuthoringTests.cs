@@ -32,7 +32,8 @@ public class AuthoringTests : WorldTest
     public void WhatCantBeMeantIsNamed(string settings, string complaint)
     {
         var end = settings.StartsWith('>') ? "></Kettle>" : "/>";
-        var markup = Markup.Read(new MemoryStream(System.Text.Encoding.UTF8.GetBytes($"<Object name=\"Kettle\"><ClipPlayer clips=\"PumpShow\"/><Kettle player=\".\" {settings}{end}</Object>")), "kettle.xml");
+        var text = $"""<Object name="Kettle"><ClipPlayer clips="PumpShow"/><Kettle player="." {settings}{end}</Object>""";
+        var markup = Markup.Read(new MemoryStream(System.Text.Encoding.UTF8.GetBytes(text)), "kettle.xml");
         var kettle = new Blueprint(markup).Copy(null);
         Assert.Equal(complaint == "" ? [] : [$"Kettle (Kettle): {complaint}"], AuthoringRules.Complaints(kettle));
     }

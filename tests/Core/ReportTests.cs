@@ -58,7 +58,8 @@ public class ReportTests : Profile.ProfileTest
         Assert.Equal(
             "app_version data is_production locale session_id timestamp user operating_system battery_status battery_level device_model device_type device_id platform_id "
             + "total_spent level_id level_name level_version loc_id tests", string.Join(' ', record.EnumerateObject().Select(key => key.Name)));
-        Assert.Equal(("this device", "desktop", 1), (record.GetProperty("device_id").GetString(), record.GetProperty("device_type").GetString(), record.GetProperty("level_version").GetInt32()));
+        Assert.Equal(("this device", "desktop", 1),
+            (record.GetProperty("device_id").GetString(), record.GetProperty("device_type").GetString(), record.GetProperty("level_version").GetInt32()));
         Assert.Equal("""{"flow_type":"sink","currency":"gold","amount":5,"item_type":"shop","item_id":"hat","category":"resource"}""", record.GetProperty("data").GetRawText());
     }
 
@@ -75,7 +76,8 @@ public class ReportTests : Profile.ProfileTest
     [InlineData("linux", 100, 100, "desktop")]
     [InlineData("android", 1040, 0, "tablet")]
     [InlineData("android", 1039, 0, "mobile")]
-    public void TheKindOfDeviceGoesByItsScreen(string platform, int width, int height, string kind) => Assert.Equal(kind, Analytics.GetDeviceTypeName(platform, new(width, height), 160));
+    public void TheKindOfDeviceGoesByItsScreen(string platform, int width, int height, string kind)
+        => Assert.Equal(kind, Analytics.GetDeviceTypeName(platform, new(width, height), 160));
 
     /// <summary>The file is for the player's own eyes, and names nobody.</summary>
     [Fact]
@@ -94,6 +96,8 @@ public class ReportTests : Profile.ProfileTest
         }
         var record = JsonDocument.Parse(File.ReadAllLines(file, Encoding.UTF8)[1]).RootElement;
         Assert.True(OperatingSystem.IsWindows() || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite));
-        Assert.Equal(("hot", "", ""), (record.GetProperty("data").GetProperty("value").GetString(), record.GetProperty("device_id").GetString(), record.GetProperty("user").GetProperty("user_id").GetString()));
+        Assert.Equal(("hot", "", ""),
+            (record.GetProperty("data").GetProperty("value").GetString(), record.GetProperty("device_id").GetString(),
+                record.GetProperty("user").GetProperty("user_id").GetString()));
     }
 }

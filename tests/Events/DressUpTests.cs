@@ -150,6 +150,8 @@ public class DressUpTests : EventJourney
         WaitForMap();
         WinLevels(6);
         WaitForMap();
+        TakePicture("dressup-over-map");
+        Assert.Null(SceneUtils.FindObject("DressUpWidget/Bar", includeInactive: false));
         Tap("DressUpWidget");
         WaitForPage(PageType.RabbitDressUpPopup);
         Frames(60);

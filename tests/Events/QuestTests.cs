@@ -130,7 +130,11 @@ public class QuestTests : EventJourney
     {
         StartAtLevel(2);
         static Condition Won(string number) => new() { type = ConditionType.LevelFinished, parameter = number };
-        var quest = new QuestParameters { guid = "q", type = type, startCondition = Won("5"), completeCondition = Won("8"), questItems = [new() { condition = Won("5") }, new() { condition = Won("8") }] };
+        var quest = new QuestParameters
+        {
+            guid = "q", type = type, startCondition = Won("5"), completeCondition = Won("8"),
+            questItems = [new() { condition = Won("5") }, new() { condition = Won("8") }],
+        };
         LocationsAssistant.main.GetCurrentLocationInfo()!.quests = [quest];
         Profile.CurrentLevel = level;
         Profile.GetQuestData("q").state = before;

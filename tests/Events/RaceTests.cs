@@ -100,7 +100,8 @@ public class RaceTests : EventJourney
         Frame.IsFocused = false;                                // the window is closed before the prize is shown
         StartAnew();
         Start();
-        Assert.Equal(times, Races.episodes[0].Guid == race.settings.Guid ? Profile.GetEpisodeRaceData(race.settings.Guid).OpponentsData.ConvertAll(rival => rival.timeData[0]) : []);
+        Assert.Equal(times,
+            Races.episodes[0].Guid == race.settings.Guid ? Profile.GetEpisodeRaceData(race.settings.Guid).OpponentsData.ConvertAll(rival => rival.timeData[0]) : []);
         WaitForPage(PageType.RaceCompletePopup);
         Tap("RaceCompletePopup/Collect");
         WaitForMap();
@@ -138,7 +139,10 @@ public class RaceTests : EventJourney
         var rows = times.Split('|');
         Profile.CurrentLevel = 10 + rows[0].Split(' ').Length;
         for (var i = 0; i < rows.Length; i++)
-            race.AddParticipant(new(i == 0 ? PLAYER_ID : $"{i}", i == 0 ? ParticipantType.Player : ParticipantType.Bot) { levelsTime = [.. rows[i].Split(' ').Select(long.Parse)] });
+            race.AddParticipant(new(i == 0 ? PLAYER_ID : $"{i}", i == 0 ? ParticipantType.Player : ParticipantType.Bot)
+            {
+                levelsTime = [.. rows[i].Split(' ').Select(long.Parse)],
+            });
         race.Refresh();
         Assert.Equal(standings, string.Join(", ", race.Placements.Values.Select(one => $"{one.place} {one.progress}")));
     }

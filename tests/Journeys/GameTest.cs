@@ -116,7 +116,8 @@ public abstract class GameTest : WorldTest
                 pictures.Add(Offscreen.Take());
         }
         if (Folder != null)
-            Picture.SaveStrip(pictures, Screen.IsPortrait ? count : (count + 1) / 2, Screen.IsPortrait ? 360 : 640, Path.Combine(Folder, $"{name}-{(Screen.IsPortrait ? "high" : "wide")}.jpg"));
+            Picture.SaveStrip(pictures, Screen.IsPortrait ? count : (count + 1) / 2, Screen.IsPortrait ? 360 : 640,
+                Path.Combine(Folder, $"{name}-{(Screen.IsPortrait ? "high" : "wide")}.jpg"));
     }
 
     /// <summary>No farewell and no last save: the files are as they were.</summary>

@@ -46,7 +46,9 @@ public class LetterTests : GameTest
     public void ALetterOfTheMakersIsReadOnceAndPays(int width, int height)
     {
         Screen.Set(width, height);
-        Schedule("""{ "support": [ { "id": "1", "message": "<en>Dear Lirra,\n\nthe garden had the hiccups, and it was our fault.\n\nWith a bow</en><inventory>gold:100</inventory><inventory>nonsense:5</inventory><inventory>life:-3</inventory>" } ] }""");
+        const string Words = @"<en>Dear Lirra,\n\nthe garden had the hiccups, and it was our fault.\n\nWith a bow</en>";
+        const string Gifts = "<inventory>gold:100</inventory><inventory>nonsense:5</inventory><inventory>life:-3</inventory>";
+        Schedule($$"""{ "support": [ { "id": "1", "message": "{{Words}}{{Gifts}}" } ] }""");
         Begin(1);
         Await(PageType.SupportMessagePopup);
         Frames(30);
@@ -67,7 +69,9 @@ public class LetterTests : GameTest
     public void ANewerVersionIsToldOnceOnEachDevice(int width, int height)
     {
         Screen.Set(width, height);
-        Schedule("""{ "appUpdate": { "version": "99.10", "description": "Copper Lane has lit its lamps.\r\n- Fifty-five new tables are laid\n- The bell by the gate works again\nGrummel smiled. Possibly. This line is a little longer, so that it needs a second one." } }""");
+        const string News = @"Copper Lane has lit its lamps.\r\n- Fifty-five new tables are laid\n- The bell by the gate works again\n"
+            + "Grummel smiled. Possibly. This line is a little longer, so that it needs a second one.";
+        Schedule($$"""{ "appUpdate": { "version": "99.10", "description": "{{News}}" } }""");
         Begin(3);
         Await(PageType.UpdateIsAvailablePopup);
         Frames(80);
@@ -146,7 +150,10 @@ public class LetterTests : GameTest
     [Fact]
     public void AnOfferOfTheServerRunsOnceThroughItsTime()
     {
-        Schedule("""{ "gameEvents": [ { "gameId": "offer_gold_and_hat", "condition": { "type": "LevelFinished", "parameter": "5" }, "announce": 0, "active": 600, "finish": 60, "first": 0, "open": 7, "every": 42 } ] }""");
+        Schedule("""
+            { "gameEvents": [ { "gameId": "offer_gold_and_hat", "condition": { "type": "LevelFinished", "parameter": "5" },
+              "announce": 0, "active": 600, "finish": 60, "first": 0, "open": 7, "every": 42 } ] }
+            """);
         Begin(10);
         var offers = MechanicsAssistant.main.offers;
         Await(PageType.OfferHat);

@@ -84,7 +84,11 @@ public class SecretTests : GameTest
         StartOnMap();
         var (entry, figure) = (Door.Get<SecretEntry>()!, Location.main!.Object.GetBelow<TalkingCharacter>()!.GetBelow<SkeletonView>()!);
         entry.Enabled = false;
-        entry.appearCondition = new() { actionType = SecretEntry.ActionCondition.ActionType.Object2DEvent, object2DInteraction = Location.main.Object.GetBelow<Object2DInteraction>() };
+        entry.appearCondition = new()
+        {
+            actionType = SecretEntry.ActionCondition.ActionType.Object2DEvent,
+            object2DInteraction = Location.main.Object.GetBelow<Object2DInteraction>(),
+        };
         (entry.skeletonAnimation, entry.appearAnimation, entry.idleAnimation) = (figure, "startle", "look");
         entry.Enabled = true;
         entry.OnClick();

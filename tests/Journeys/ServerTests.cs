@@ -78,7 +78,11 @@ public class ServerTests : GameTest
         {
             StartOnMap();
             MechanicsAssistant.main.offers.offers[0].activityParameters.startCondition = new() { not = true };
-            foreach (var (day, state) in new[] { (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Finishing), (5, ActivityState.Completed), (41, ActivityState.Completed), (42, ActivityState.Active) })
+            foreach (var (day, state) in new[]
+            {
+                (0, ActivityState.Active), (2, ActivityState.Active), (4, ActivityState.Finishing), (5, ActivityState.Completed),
+                (41, ActivityState.Completed), (42, ActivityState.Active),
+            })
             {
                 LeaveTheWindow();
                 now = new DateTime(2026, 5, 4, 10, 0, 0).AddDays(day);

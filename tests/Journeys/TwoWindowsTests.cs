@@ -25,7 +25,8 @@ public class TwoWindowsTests : GameTest
             Assert.Equal((level, level * 100), (Profile.CurrentLevel, gold));
             for (var left = 30 * 60 * 20; !Traveller.IsOnMap || Location.main!.Object.Name != place; left--)
             {
-                Assert.True(left > 0, $"the map of {place} doesn't come: page {Page}, {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move\n{wanderer.Story}\n{player.Story}");
+                Assert.True(left > 0, $"the map of {place} doesn't come: page {Page}, {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move\n"
+                    + $"{wanderer.Story}\n{player.Story}");
                 GoOn(player);
             }
             Assert.InRange(Profile.CurrentLevel, level, level + 3);

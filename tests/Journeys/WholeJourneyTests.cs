@@ -48,7 +48,9 @@ public class WholeJourneyTests : GameTest
                     if (frames > PatienceInMinutes * 60 * 30)
                     {
                         TakePicture("stuck");
-                        Assert.Fail($"stuck at level {level} after {player.Tries - tries} tries: page {Page}, history {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move, busy {ServiceAssistant.main.IsServiceBusy()}, lesson {Game.Tutorial.IsActive()}, scene {PlayableActivator.IsAnyActive}\n{player.Story}");
+                        Assert.Fail($"stuck at level {level} after {player.Tries - tries} tries: page {Page}, "
+                            + $"history {UIAssistant.main.HistoryToString()}, {CPanel.uiAnimation} panels move, busy {ServiceAssistant.main.IsServiceBusy()}, "
+                            + $"lesson {Game.Tutorial.IsActive()}, scene {PlayableActivator.IsAnyActive}\n{player.Story}");
                     }
                     player.Act();
                     Frames(1);
@@ -57,7 +59,8 @@ public class WholeJourneyTests : GameTest
                         now += TimeSpan.FromMinutes(1);         // comes back later
                 }
                 if (isTold)
-                    Console.WriteLine(string.Create(CultureInfo.InvariantCulture, $"level {level}: {player.Tries - tries} tries, {frames / 1800f:0.0} min, {watch.Elapsed.TotalSeconds:0.0} s, {Profile["gold"]} gold"));
+                    Console.WriteLine(string.Create(CultureInfo.InvariantCulture,
+                        $"level {level}: {player.Tries - tries} tries, {frames / 1800f:0.0} min, {watch.Elapsed.TotalSeconds:0.0} s, {Profile["gold"]} gold"));
             }
         }
         finally

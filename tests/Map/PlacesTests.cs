@@ -35,7 +35,8 @@ public class PlacesTests : GameTest
             Location.main.SpawnPlayerOnLevelPoint(sign.LevelNumber);
             var away = Walker.Object.Position - sign.Object.Position;
             Assert.True(MathF.Abs(away.X) < 0.55f && away.Y is > 0.05f and < 0.45f, $"{sign.Object.Name}: she stands {away.X:0.00}, {away.Y:0.00} beside it");
-            Assert.DoesNotContain(signs, other => other.LevelNumber == sign.LevelNumber + 1 && other.Object.Position - Walker.Object.Position is { X: > -0.28f and < 0.28f, Y: > 0 and < 1.2f });
+            Assert.DoesNotContain(signs, other => other.LevelNumber == sign.LevelNumber + 1
+                && other.Object.Position - Walker.Object.Position is { X: > -0.28f and < 0.28f, Y: > 0 and < 1.2f });
             Assert.True(sign.waypoint > before, $"{sign.Object.Name} lies behind the one before");
             before = sign.waypoint;
         }
@@ -82,7 +83,8 @@ public class PlacesTests : GameTest
             Location.main!.PlayNext();
             WaitUntil(() => LocationsAssistant.main.GetCurrentLocationName() == names[i + 1], $"{names[i + 1]} is there");
             WaitForMap(90);
-            Assert.True(PlayerController.main!.IsAtWaypoint(Location.main!.FindLocationButton((int)Profile.CurrentLevel)!.waypoint), $"she stands at the first level of {names[i + 1]}");
+            Assert.True(PlayerController.main!.IsAtWaypoint(Location.main!.FindLocationButton((int)Profile.CurrentLevel)!.waypoint),
+                $"she stands at the first level of {names[i + 1]}");
         }
         var level = Profile.CurrentLevel;
         StartAnew();

@@ -13,8 +13,10 @@ public abstract class PieceTest : BoardTest
         , "legend": {
             "S": { "chipData": { "type": "SimpleBomb" } }, "C": { "chipData": { "type": "CrossBomb" } }, "H": { "chipData": { "type": "HLineBomb" } },
             "V": { "chipData": { "type": "VLineBomb" } }, "A": { "chipData": { "type": "ColorBomb" } }, "L": { "chipData": { "type": "Ladybird" } },
-            "#": { "holder": { "contents": [ { "name": "Block", "level": 1 } ] } }, "i": { "holder": { "contents": [ { "name": "Ice", "level": 1 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
-            "M": { "chipData": { "type": "MoveChip", "color": 0 } }, "n": { "holder": { "contents": [ { "name": "Branch", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
+            "#": { "holder": { "contents": [ { "name": "Block", "level": 1 } ] } },
+            "i": { "holder": { "contents": [ { "name": "Ice", "level": 1 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
+            "M": { "chipData": { "type": "MoveChip", "color": 0 } },
+            "n": { "holder": { "contents": [ { "name": "Branch", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 0 } },
             "x": { "holder": { "contents": [ { "name": "EmptyBlock" } ] } }
           }
         """;

@@ -41,7 +41,8 @@ public class TreasureTests : PieceTest
         const string Group = """{ "kind": "TreasureSmall", "count": 1, "slots": [ "Xx1", "Xx2" ], "maxTreasures": [ { "p0": "Xx1", "p1": "Xx2" } ] }""";
         Play(LevelFile.Read($$"""
             { "levelID": "test", "targets": "Treasure", "fields": [ { "plan": [ "bgrgb", "brbrb", "grLrg" ],
-                "legend": { "b": { "holder": { "contents": [ { "name": "Bush", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 2 } }, "L": { "chipData": { "type": "Ladybird" } } },
+                "legend": { "b": { "holder": { "contents": [ { "name": "Bush", "level": 0 } ] }, "chipData": { "type": "SimpleChip", "color": 2 } },
+                  "L": { "chipData": { "type": "Ladybird" } } },
                 "groupsHolder": [ { "treasures": [ {{Group.Replace('X', '0')}}, {{Group.Replace('X', '4')}} ] } ] } ] }
             """, "test"));
         Session.State = SessionAssistant.SessionState.Interaction;
@@ -122,7 +123,7 @@ public class TreasureTests : PieceTest
     [Fact(Explicit = true)]
     public void PlacesForTreasures()
     {
-        foreach (var path in Assets.Files("levels", "*.json").Where(path => Path.GetFileName(path).Contains(Environment.GetEnvironmentVariable("LEVEL") ?? "")))
+        foreach (var path in LevelTrial.FilesOf(Environment.GetEnvironmentVariable("LEVEL") ?? ""))
             foreach (var field in LevelFile.Read(File.ReadAllText(path), path).fields)
                 foreach (var group in field.GetGroups<LevelProfile.TreasuresGroup>())
                     Console.WriteLine($"{Path.GetFileName(path)}, {group.kind}: " + string.Join(", ",

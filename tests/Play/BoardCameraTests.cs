@@ -19,7 +19,8 @@ public class BoardCameraTests : LevelTest
             var area = FieldArea.main.GetWorldBounds();
             var half = ProjectParameters.main.slot_offset / 2;
             var (low, high) = (Slot.GetSlot(new int2(0, 0))!.Object.Position - new Vector3(half), Slot.GetSlot(new int2(8, 9))!.Object.Position + new Vector3(half));
-            Assert.True(low.X >= area.Min.X - .01f && low.Y >= area.Min.Y - .01f && high.X <= area.Max.X + .01f && high.Y <= area.Max.Y + .01f, $"{width}x{height}: {low} to {high} in {area}");
+            Assert.True(low.X >= area.Min.X - .01f && low.Y >= area.Min.Y - .01f && high.X <= area.Max.X + .01f && high.Y <= area.Max.Y + .01f,
+                $"{width}x{height}: {low} to {high} in {area}");
             Assert.True(Vector2.Distance(new((low.X + high.X) / 2, (low.Y + high.Y) / 2), new(area.Center.X, area.Center.Y)) < .01f, $"{width}x{height}: not in the middle");
             Assert.True((high - low).X > .9f * area.Size.X || (high - low).Y > .9f * area.Size.Y, $"{width}x{height}: smaller than it could be");
         }
@@ -42,7 +43,8 @@ public class BoardCameraTests : LevelTest
             foreach (var item in items)
             {
                 item.Object.Box!.WorldCorners(corners);
-                Assert.All(corners, corner => Assert.True(Camera.Main!.ToScreen(corner) is var at && at.X >= 0 && at.Y >= 0 && at.X <= width && at.Y <= height, $"{width}x{height}: {item.Object.Name} at {at}"));
+                Assert.All(corners, corner => Assert.True(Camera.Main!.ToScreen(corner) is var at && at.X >= 0 && at.Y >= 0 && at.X <= width && at.Y <= height,
+                    $"{width}x{height}: {item.Object.Name} at {at}"));
             }
         }
         Screen.Set(720, 1280);
@@ -67,7 +69,8 @@ public class BoardCameraTests : LevelTest
     }
 
     static Field Large(int width, int height, FieldSide side) => new(LevelFile.Read($$"""
-        { "levelID": "test", {{Wanted}}, "fields": [ { "width": {{width}}, "height": {{height}}, "viewport_width": 8, "viewport_height": 9, "camera_origin": "{{side}}", "slots": [] } ] }
+        { "levelID": "test", {{Wanted}}, "fields": [
+          { "width": {{width}}, "height": {{height}}, "viewport_width": 8, "viewport_height": 9, "camera_origin": "{{side}}", "slots": [] } ] }
         """, "test"), 0);
 
     [Theory]
@@ -107,7 +110,8 @@ public class BoardCameraTests : LevelTest
     {
         var rows = string.Join(", ", Enumerable.Range(0, 14).Select(y => y switch { 1 or 13 => "\"e.r.g\"", 7 => "\".s.g.\"", _ => y % 2 == 0 ? "\"rgbyr\"" : "\"byrgb\"" }));
         Start(LevelFile.Read($$"""
-            { "levelID": "test", "targets": "Sugar", "limit": 9, "targetsCount": [ { "name": "Sugar", "count": 1 } ], "fields": [ { "colorCount": 5, "camera_origin": "Bottom", "plan": [ {{rows}} ],
+            { "levelID": "test", "targets": "Sugar", "limit": 9, "targetsCount": [ { "name": "Sugar", "count": 1 } ],
+              "fields": [ { "colorCount": 5, "camera_origin": "Bottom", "plan": [ {{rows}} ],
               "legend": { "s": { "chipData": { "type": "Sugar" } }, "e": { "drop_slot_id": "Sugar", "chipData": { "type": "SimpleChip", "color": 4 } } } } ] }
             """, "test"));
         Until(() => Bot.CanAct);

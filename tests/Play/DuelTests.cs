@@ -49,6 +49,16 @@ public class DuelTests : LevelTest
         Assert.Equal(expected, move.potencial - plain);
     }
 
+    /// <summary>The board that is taken away for it goes a little later.</summary>
+    [Fact]
+    public void ANewTryCountsItsOwnJam()
+    {
+        Duel(Even, 40);
+        Jam.JamAll(Jam.Player);
+        Duel(Even, 40);
+        Assert.Equal((14, 14), (Opponent.jamAcount, Opponent.jamBcount));
+    }
+
     /// <summary>Two colour bombs are worth nearly the largest int already.</summary>
     [Fact]
     public void TheBestPairKeepsItsRankInADuel()

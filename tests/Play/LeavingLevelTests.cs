@@ -22,7 +22,8 @@ public class LeavingLevelTests : LevelTest
         Until(() => FieldAssistant.main.fields.Count == 0);
         Frames(60);
         Assert.Empty(Ladybird.targetStack);
-        Assert.DoesNotContain(Scenes.Loaded.SelectMany(static scene => scene.Roots).SelectMany(Names), static name => name is "Ladybird" or "FakeSlot" or "Load" or "LadyNavigation");
+        Assert.DoesNotContain(Scenes.Loaded.SelectMany(static scene => scene.Roots).SelectMany(Names),
+            static name => name is "Ladybird" or "FakeSlot" or "Load" or "LadyNavigation");
     }
 
     [Fact]

@@ -106,7 +106,8 @@ public class LevelCurveTests : LevelTest
             var atShares = shares.Select(share => needed[(games * share - 1) / 100]).Select(static count => count == Never ? "-" : $"{count}");
             line += $"  | {100 * needed.Count(count => count <= limit) / games,3} %  {string.Concat(atShares.Select(static count => $"{count,4}"))}";
         }
-        return line + FormattableString.Invariant($"  | {all.Average(static game => game.Choice),4:F1} {all.Average(static game => game.Mixed):F1} {all.Average(static game => game.Dry):F0}");
+        var (choice, mixed, dry) = (all.Average(static game => game.Choice), all.Average(static game => game.Mixed), all.Average(static game => game.Dry));
+        return line + FormattableString.Invariant($"  | {choice,4:F1} {mixed:F1} {dry:F0}");
     }
 
     /// <summary>How each board opens, into FOLDER.</summary>

@@ -48,14 +48,18 @@ public class LevelWindowsTests : GameTest
     {
         StartOnMap();
         var level = LevelFile.Read("""
-            { "levelID": "test", "limit": 9, "targets": "Chip, Jelly, Block", "targetsCount": [ { "name": "SimpleChipRed", "count": 30 }, { "name": "SimpleChipBlue", "count": 7 } ],
-              "fields": [ { "colorCount": 5, "plan": [ "j.jb" ], "legend": { "b": { "holder": { "contents": [ { "name": "Block", "level": 2 } ] } }, "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": -1 } } } } ] }
+            { "levelID": "test", "limit": 9, "targets": "Chip, Jelly, Block",
+              "targetsCount": [ { "name": "SimpleChipRed", "count": 30 }, { "name": "SimpleChipBlue", "count": 7 } ],
+              "fields": [ { "colorCount": 5, "plan": [ "j.jb" ], "legend": {
+                "b": { "holder": { "contents": [ { "name": "Block", "level": 2 } ] } },
+                "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": -1 } } } } ] }
             """, "test");
         LevelProfileUtils.SetCustomCurrent(level);
         UIAssistant.main.ShowPage(PageType.LevelStartPopup);
         WaitForPage(PageType.LevelStartPopup);
         Assert.Equal(["1", "2", "30", "7"], TextsOf("LevelStartPopup/Frame/Targets").Order());
         // Blockers look as they do on the board.
-        Assert.Contains("blockers/block-crate-3", SceneUtils.FindObject("LevelStartPopup/Frame/Targets", includeInactive: false)!.GetAllBelow<TargetItemView>().Select(static view => view.targetIcon.Sprite!.Name));
+        var list = SceneUtils.FindObject("LevelStartPopup/Frame/Targets", includeInactive: false)!;
+        Assert.Contains("blockers/block-crate-3", list.GetAllBelow<TargetItemView>().Select(static view => view.targetIcon.Sprite!.Name));
     }
 }

@@ -4,14 +4,14 @@ namespace Lirra.Tests.Play;
 
 /// <summary>
 /// The bot plays the levels that the game comes with. On demand it prints how many games of each it wins, of all levels or of
-/// those with LEVEL in their name:
+/// those that LEVEL names, by number or a part of the name:
 /// <code>LEVEL=07 GAMES=200 dotnet run -c Release --project tests -- -explicit only -method "*.WinsByLevel"</code>
 /// </summary>
 public class PlayedLevelsTests : LevelTest
 {
     static string? Variable(string name) => Environment.GetEnvironmentVariable(name);
 
-    static IEnumerable<string> Levels => Assets.Files("levels", "*.json").Where(path => Path.GetFileName(path).Contains(Variable("LEVEL") ?? ""));
+    static IEnumerable<string> Levels => LevelTrial.FilesOf(Variable("LEVEL") ?? "");
 
     /// <summary>Until the level is over, or more moves are offered, or the bot has made enough of them.</summary>
     /// <returns>whether it was won</returns>

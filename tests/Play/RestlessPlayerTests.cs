@@ -135,6 +135,7 @@ public class RestlessPlayerTests : GameTest
                     return;
             player.Act();
         }
-        Assert.Fail($"nothing to do on page {Page}, {UIAssistant.main.HistoryToString()}, {Session.State}, interaction {Session.interaction}, rest {Session.CanIWait()}, moves {Session.MovesCount}, panels {CPanel.uiAnimation}, lesson {Game.Tutorial.IsActive()}");
+        Assert.Fail($"nothing to do on page {Page}, {UIAssistant.main.HistoryToString()}, {Session.State}, interaction {Session.interaction}, "
+            + $"rest {Session.CanIWait()}, moves {Session.MovesCount}, panels {CPanel.uiAnimation}, lesson {Game.Tutorial.IsActive()}");
     }
 }

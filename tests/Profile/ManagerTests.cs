@@ -94,6 +94,20 @@ public class ManagerTests : ProfileTest
         void Count(byte[] bytes) => saves++;
     }
 
+    /// <summary>A virus scanner or a backup looks at the file just as the player comes back.</summary>
+    [Fact]
+    public void ASaveThatWasLockedForAMomentKeepsNothingFromBeingSaved()
+    {
+        StartGame();
+        Frame.IsFocused = false;
+        using (var errors = new ExpectedErrors())
+        using (new FileStream(FileAt(0), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+            Frame.IsFocused = true;
+        Profile["gold"] = 10;
+        ProfileAssistant.main.Save();
+        Assert.Equal(10, UserProfileUtils.ReadProfileFromDevice()["gold"]);
+    }
+
     /// <summary>What a second window of the game does meanwhile, as this one finds it on the disk.</summary>
     void SaveElsewhere(long level, long sessions = 1)
     {

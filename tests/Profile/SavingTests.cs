@@ -156,7 +156,8 @@ public class SavingTests : ProfileTest
         Assert.Equal(2, Read()["gold"]);
     }
 
-    public static TheoryData<Exception> Elsewhere => [new AssetException("settings/profile.xml", 1, "no password"), new UnauthorizedAccessException("locked"), new OutOfMemoryException()];
+    public static TheoryData<Exception> Elsewhere
+        => [new AssetException("settings/profile.xml", 1, "no password"), new UnauthorizedAccessException("locked"), new OutOfMemoryException()];
 
     [Theory]
     [MemberData(nameof(Elsewhere))]

@@ -52,7 +52,8 @@ public class BundleTests : WorldTest
 
     [Fact]
     public void AFileThatSwellsWhenItIsUnpackedIsRefused()
-        => Assert.Contains("too large", Assert.Throws<InvalidDataException>(() => Bundle.Unpack(Write("scenes/B.xml", new byte[9 << 20]), "Strange", Path.Combine(Scratch, "unpacked"))).Message);
+        => Assert.Contains("too large", Assert.Throws<InvalidDataException>(()
+            => Bundle.Unpack(Write("scenes/B.xml", new byte[9 << 20]), "Strange", Path.Combine(Scratch, "unpacked"))).Message);
 
     [Fact]
     public void ABundleCanNeitherReplaceNorBreakWhatTheBuildHas()

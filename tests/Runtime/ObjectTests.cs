@@ -34,7 +34,8 @@ public class ObjectTests : WorldTest
     public static TheoryData<string, Action<ObjectTests>, string[]> Changes => new()
     {
         { "everything below is switched inside the call, parents first", test => test.top.IsActive = false, ["disable top", "disable middle", "disable low"] },
-        { "what is off itself stays off", test => { test.middle.IsActive = false; seen.Clear(); test.top.IsActive = false; test.top.IsActive = true; }, ["disable top", "enable top"] },
+        { "what is off itself stays off", test => { test.middle.IsActive = false; seen.Clear(); test.top.IsActive = false; test.top.IsActive = true; },
+            ["disable top", "enable top"] },
         { "moving below an inactive object switches off", test => test.middle.SetParent(new GameObject("other") { IsActive = false }), ["disable middle", "disable low"] },
         { "moving between active ones is silent", test => test.middle.SetParent(null), [] },
         { "a component is switched alone", test => { test.middle.Get<Told>()!.Enabled = false; test.middle.Get<Told>()!.Enabled = true; }, ["disable middle", "enable middle"] },
@@ -42,7 +43,8 @@ public class ObjectTests : WorldTest
         { "who switches itself off at creation is never enabled", test => test.low.Add<OffByItself>(), [] },
         { "destroying waits for the frame's end", test => test.middle.Destroy(), [] },
         { "destroying at once doesn't", test => test.middle.DestroyNow(), ["disable middle", "disable low", "destroy middle", "destroy low"] },
-        { "destroying twice is harmless", test => { test.low.Destroy(); test.low.Destroy(); test.middle.Destroy(); Frames(1); }, ["disable low", "destroy low", "disable middle", "destroy middle"] },
+        { "destroying twice is harmless", test => { test.low.Destroy(); test.low.Destroy(); test.middle.Destroy(); Frames(1); },
+            ["disable low", "destroy low", "disable middle", "destroy middle"] },
         { "a delay is game time", test => { test.low.Destroy(0.1f); Frames(2); Assert.Empty(seen); Frames(2); }, ["disable low", "destroy low"] },
         { "a single component can go", test => { test.middle.Get<Told>()!.Destroy(); Frames(1); }, ["disable middle", "destroy middle"] },
         { "the quit notice comes before all ends", _ => { Frame.Quit(); seen.RemoveRange(4, seen.Count - 4); }, ["quit top", "quit middle", "quit low", "disable top"] },

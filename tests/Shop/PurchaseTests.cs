@@ -64,6 +64,11 @@ public class PurchaseTests : GameTest
         Frames(20);
         Tap("SimpleLot/Buy");
         WaitForPage(PageType.WaitingFrame);
+        Answer("Fail");
+        Frames(30);                                     // the level waits as well
+        ReadWhy("store_refused_title");
+        Tap("SimpleLot/Buy");
+        WaitForPage(PageType.WaitingFrame);
         Answer("Pay");
         WaitForPage(PageType.RewardPopup);
         TakePicture("bought-in-level");
@@ -188,12 +193,13 @@ public class PurchaseTests : GameTest
     [InlineData("before it hears of it")]
     [InlineData("before the store forgets it")]
     [InlineData("never; somebody agrees later")]
+    [InlineData("never; somebody agrees at once")]
     public void WhatWasPaidComesExactlyOnce(string ended)
     {
         StartOnMap();
         var gold = Profile["gold"];
         Order();
-        Answer(ended == "never; somebody agrees later" ? "Wait" : ended == "before it hears of it" ? "Lose" : "Pay");
+        Answer(ended.StartsWith("never", StringComparison.Ordinal) ? "Wait" : ended == "before it hears of it" ? "Lose" : "Pay");
         if (ended == "before the store forgets it")
         {
             var paid = Profile.GetString("transactions", "");
@@ -202,14 +208,17 @@ public class PurchaseTests : GameTest
         }
         else
             Assert.Equal(gold, Profile["gold"]);
-        if (ended == "never; somebody agrees later")
+        if (ended.StartsWith("never", StringComparison.Ordinal))
         {
             ReadWhy("store_waits_title");
-            Injected.Key(Key.Escape);
-            WaitForMap();
-            Frames(700);
-            ServiceAssistant.main.ScheduleService();
-            Collect();
+            if (ended == "never; somebody agrees later")
+            {
+                Injected.Key(Key.Escape);
+                WaitForMap();
+                Frames(700);
+                ServiceAssistant.main.ScheduleService();
+            }
+            Collect();                                          // who is still in the shop gets it there
             Assert.Equal((gold + 8000, gold + 8000), (Profile["gold"], Shown));
         }
         for (var start = 0; start < 2; start++)
@@ -231,7 +240,7 @@ public class PurchaseTests : GameTest
     public void WhateverAPlayerPressesTheGoldIsRight(int seed)
     {
         StartOnMap();
-        Profile.CurrentLevel = 20;
+        Profile.CurrentLevel = seed % 2 == 0 ? 20 : 13;         // where some lots are still locked
         Profile["life"] = 2;
         Profile["gold"] = 2000;
         var offers = MechanicsAssistant.main.offers;
@@ -249,6 +258,8 @@ public class PurchaseTests : GameTest
             {
                 if (i % 25 == 0 && Page == PageType.LevelList)
                     Store.ShowStore("test");
+                if (i % 40 == 30 && Page == PageType.LevelList)
+                    ItemBuyPopup.Show(InventoryObject.Find("bomb")!, null);     // leads to the shop and back
                 player.Act();
             }
             // Back to the map, and through the windows of what somebody agreed to meanwhile.
@@ -269,6 +280,7 @@ public class PurchaseTests : GameTest
             Device.LinkOpener = opener;
         }
         Frames(60);
+        Assert.False(UIAssistant.main.IsPageVisible(PageType.Store));
         Assert.True(Profile["gold"] == Shown, $"{Profile["gold"]} owned, {Shown} shown: {player.Story}");
     }
 }

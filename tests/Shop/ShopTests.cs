@@ -21,7 +21,8 @@ public class ShopTests : GameTest
         Frames(30);
     }
 
-    static string Shelves => string.Join(" ", UIAssistant.main.GetPanel(PageType.Store)!.Object.GetAllBelow<LotCell>().Select(static cell => cell.Get<PaidLotView>()?.IAP?.id ?? cell.Object.Name));
+    static string Shelves => string.Join(" ", UIAssistant.main.GetPanel(PageType.Store)!.Object.GetAllBelow<LotCell>()
+        .Select(static cell => cell.Get<PaidLotView>()?.IAP?.id ?? cell.Object.Name));
 
     [Theory]
     [InlineData(720, 1280, "HighFreeLot")]
@@ -73,7 +74,8 @@ public class ShopTests : GameTest
             WaitForMap();
             Frames(40);
             Assert.False(feature.IsAvailable());
-            Assert.InRange(Profile[expected.itemId] - before, RewardUtils.ProfileAmount(expected.itemId, expected.count) - 20 * TimeSpan.TicksPerSecond, RewardUtils.ProfileAmount(expected.itemId, expected.count));
+            var amount = RewardUtils.ProfileAmount(expected.itemId, expected.count);
+            Assert.InRange(Profile[expected.itemId] - before, amount - 20 * TimeSpan.TicksPerSecond, amount);
             Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), static counter => Assert.Equal(0, counter.GetDiff()));
         }
     }

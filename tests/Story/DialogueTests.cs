@@ -122,7 +122,8 @@ public class DialogueTests : GameTest
         WaitUntil(() => Talk.HasSubscriber("lirra"), "people are there");
         (Talk.cooldownMin, Talk.cooldownMax) = (1000, 1000);
         var talk = Talk.allDialogues.Find(one => one.dialogueEventsSettings.Exists(setting => setting.cutsceneNames.Contains(scene)))!;
-        Talk.BeginDialogue(Talk.allDialogues.Find(one => one != talk && one.participants.Exists(talk.participants.Contains) && Talk.HasAllParticipantsFor(one))!, Dialogues.DialogueEvent.LevelComplete);
+        var next = Talk.allDialogues.Find(one => one != talk && one.participants.Exists(talk.participants.Contains) && Talk.HasAllParticipantsFor(one));
+        Talk.BeginDialogue(next!, Dialogues.DialogueEvent.LevelComplete);
         for (var i = 0; i < 900 && !PlayableActivator.IsAnyActive; i++)
             Frames(1);
         PlayableActivator.GetActivePlayable()!.SkipPlayable();
@@ -154,7 +155,8 @@ public class DialogueTests : GameTest
         Who("tirelle").ResetIdleState();
         Begin("garden_2");
         var heard = Listen(36);
-        Assert.Equal([.. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_3")!), .. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_2")!)], heard.Take(6));
+        Assert.Equal([.. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_3")!),
+            .. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_2")!)], heard.Take(6));
     }
 
     [Fact]

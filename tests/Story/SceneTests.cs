@@ -27,7 +27,8 @@ public class SceneTests : GameTest
             page {UIAssistant.main.HistoryToString()}, map {map.Object.IsActiveInTree} {map.InputEnabled}, board {ControlAssistant.main.InputEnabled}, closed {closed}
             camera {camera.Object.Position.X:0.00} {camera.Object.Position.Y:0.00} {camera.Size:0.00}
             heroine {player.Object.IsActiveInTree} {player.IsCutsceneMode()} {player.characterNavigation.Enabled} {player.characterNavigation.GetWaypoint():0.00}
-            signs {map.Object.GetBelow<LevelButton2D>() != null}, active {PlayableActivator.IsAnyActive}, cinema {UIAssistant.main.IsPageVisible(PageType.Cinema)}, subtitles {UIAssistant.main.IsPageVisible(PageType.SubtitlesPopup)}
+            signs {map.Object.GetBelow<LevelButton2D>() != null}, active {PlayableActivator.IsAnyActive}
+            cinema {UIAssistant.main.IsPageVisible(PageType.Cinema)}, subtitles {UIAssistant.main.IsPageVisible(PageType.SubtitlesPopup)}
             bubbles {ServiceAssistant.main.uiCanvas!.GetBelow<PlayableBubble>() != null}
             """;
     }

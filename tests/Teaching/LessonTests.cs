@@ -27,7 +27,8 @@ public class LessonTests : GameTest
         Assert.Null(GameObject.Find("TutorialMask"));
         Assert.Null(GameObject.Find("HintHand"));
         Assert.False(UIAssistant.main.IsPanelVisible(PageType.TutorialPopup, PageType.SmoothHole, PageType.SkipTutor));
-        Assert.All(UIAssistant.main.Panels.SelectMany(static panel => panel.Object.GetAllBelow<KelvoButton>()), static button => Assert.True(button.IsInteractable, button.Object.Path));
+        Assert.All(UIAssistant.main.Panels.SelectMany(static panel => panel.Object.GetAllBelow<KelvoButton>()),
+            static button => Assert.True(button.IsInteractable, button.Object.Path));
     }
 
     [Theory]

@@ -110,14 +110,18 @@ public partial class PageLookTests : WorldTest
                 WarningPopup.Show(message, null);
             })));
         if (panel.Get<OfferBaseUI>() != null)
-            return MechanicsAssistant.main.offers.offers.Where(offer => offer.pageType.ToString() == panel.Name).SelectMany(offer => new[] { ActivityState.Active, ActivityState.Finishing }.Select(state => ($"{offer.Guid} {state}", Opening(panel, () =>
-            {
-                offer.activityParameters.State = state;
-                offer.activityParameters.Duration = 37 * 3600;
-                OfferBaseUI.Show(offer, isMissclickClose: true);
-            }))));
+            return from offer in MechanicsAssistant.main.offers.offers
+                   where offer.pageType.ToString() == panel.Name
+                   from state in new[] { ActivityState.Active, ActivityState.Finishing }
+                   select ($"{offer.Guid} {state}", Opening(panel, () =>
+                   {
+                       offer.activityParameters.State = state;
+                       offer.activityParameters.Duration = 37 * 3600;
+                       OfferBaseUI.Show(offer, isMissclickClose: true);
+                   }));
         if (panel.Get<ItemBuyPopup>() != null)
-            return Content.GetPrefabList<InventoryObject>(item => item is { costGold: > 0 } && panel.Name == nameof(PageType.BuyItemM3)).Select(item => (item.itemId, Opening(panel, () => ItemBuyPopup.Show(item, null))));
+            return Content.GetPrefabList<InventoryObject>(item => item is { costGold: > 0 } && panel.Name == nameof(PageType.BuyItemM3))
+                .Select(item => (item.itemId, Opening(panel, () => ItemBuyPopup.Show(item, null))));
         if (panel.Get<UserProfilePopup>() != null)
             return [("", Opening(panel, static () => UserProfilePopup.ShowUserProfilePopup(UserProfileUtils.GetDefaultProfile(), null)))];
         if (panel.Get<PracticeStorePopup>() != null)

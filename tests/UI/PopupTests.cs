@@ -102,7 +102,8 @@ public class PopupTests : GameTest
             SoundOutput.Mix(new float[2 * Ceiling.Block]);      // somebody listens
             var before = SoundOutput.Voices.ToArray();
             press();
-            var heard = SoundOutput.Voices.Except(before).Select(static voice => voice.Clip.Name.Split('/')[0]).Where(static name => name is "ButtonClick" or "WindowOpen" or "WindowClose");
+            var heard = SoundOutput.Voices.Except(before).Select(static voice => voice.Clip.Name.Split('/')[0])
+                .Where(static name => name is "ButtonClick" or "WindowOpen" or "WindowClose");
             WaitUntil(static () => CPanel.uiAnimation == 0, "all has come to rest");
             return string.Join(", ", heard);
         }

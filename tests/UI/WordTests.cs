@@ -25,7 +25,8 @@ public class WordTests : WorldTest
     {
         foreach (var key in Enum.GetValues<UIWords.Keys>())
             Assert.NotNull(Words.Get(key));
-        Assert.Equal(("", "n/a", "0", "00:00"), (Words.Get(UIWords.Keys.CurrentLevel), Words.Get(UIWords.Keys.ChipRedCount), Words.Get(UIWords.Keys.GoldCount), Words.Get(UIWords.Keys.CurrentTime)));
+        Assert.Equal(("", "n/a", "0", "00:00"),
+            (Words.Get(UIWords.Keys.CurrentLevel), Words.Get(UIWords.Keys.ChipRedCount), Words.Get(UIWords.Keys.GoldCount), Words.Get(UIWords.Keys.CurrentTime)));
         Words.FireEvent(UIWords.Keys.None);
         Words.FireEvent(UIWords.Keys.__Unused2, "x");
     }

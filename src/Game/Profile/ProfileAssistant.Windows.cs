@@ -28,7 +28,7 @@ public sealed partial class ProfileAssistant
     {
         if (FindOthersProfile(local_profile.SessionId) is { } newer)
             GoOnFrom(newer);
-        else if (_isSaved && UserProfileUtils.ReadProfileFromDevice() is var saved && saved.LastSave >= local_profile.LastSave)
+        else if (_isSaved && FindOwnSave() is { } saved && saved.LastSave >= local_profile.LastSave)
             local_profile = saved;
     }
 
@@ -45,8 +45,17 @@ public sealed partial class ProfileAssistant
     /// <summary>A later session is newer whatever the clock says: players set it back, and so does autumn.</summary>
     /// <param name="session">the last one that this window knows of</param>
     UserProfile? FindOthersProfile(long session)
-        => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved
-            && (saved.SessionId > session || saved.LastSave >= local_profile.LastSave) ? saved : null;
+        => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved && (saved.SessionId > session || saved.LastSave >= local_profile.LastSave) ? saved : null;
+
+    /// <summary>Its own last save. If that can't be read for a moment, it may still be written over.</summary>
+    static UserProfile? FindOwnSave()
+    {
+        var wasUnread = ProfileFiles.IsUnread;
+        var saved = UserProfileUtils.FindProfileOnDevice();
+        if (!wasUnread)
+            ProfileFiles.IsUnread = false;
+        return saved;
+    }
 
     void GoOnFrom(UserProfile newer)
     {

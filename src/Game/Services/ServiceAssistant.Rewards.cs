@@ -3,7 +3,8 @@ namespace Lirra.Game;
 // Hands out rewards: the profile has them at once, their windows come one by one.
 public sealed partial class ServiceAssistant
 {
-    readonly Queue<SharedReward> _presentRewards = [];
+    /// <summary>In a level the counters show at once what the player can spend; they hold it back when its window comes.</summary>
+    readonly Queue<(SharedReward Reward, bool IsHeldBack)> _presentRewards = [];
 
     /// <param name="forcePresent">open the window now; else it comes when the map is free</param>
     /// <returns>false when there is nothing in it</returns>
@@ -12,32 +13,38 @@ public sealed partial class ServiceAssistant
         if (!sharedReward.HasReward)
             return false;
         var hasWindow = sharedReward.uiType != SharedReward.UIType.None && (forcePresent || sharedReward.presentInWindow);
+        var isHeldBack = hasWindow && (forcePresent || SessionAssistant.main is not { isPlaying: true });
         foreach (var element in sharedReward.reward)
         {
             var amount = RewardUtils.Credit(element);
-            if (hasWindow)                                      // its icons will fly to the counters
+            if (isHeldBack)                                     // its icons will fly to the counters
                 DropTarget.ReserveCounterFor(element.itemId, amount);
             RewardUtils.Report(element, sharedReward.SourceType, sharedReward.SourceData);
         }
         if (forcePresent)
             Present(sharedReward);
         else if (sharedReward.presentInWindow)
-            _presentRewards.Enqueue(sharedReward);
+            _presentRewards.Enqueue((sharedReward, isHeldBack));
         return true;
     }
 
     public IEnumerator PresentRewardsRoutine()
     {
         while (_presentRewards.TryDequeue(out var next))
-            if (Present(next) is { } window)
+        {
+            if (!next.IsHeldBack && next.Reward.uiType != SharedReward.UIType.None)
+                DropTarget.ReserveCounterFor(next.Reward.reward);
+            if (Present(next.Reward) is { } window)
                 yield return Windows.Closed(window);
+        }
     }
 
     /// <summary>The profile goes that they were given to.</summary>
     public void ForgetRewards()
     {
         while (_presentRewards.TryDequeue(out var unseen))
-            new Gift(unseen.reward).Release();
+            if (unseen.IsHeldBack)
+                new Gift(unseen.Reward.reward).Release();
     }
 
     /// <returns>the window in which it is shown, if any</returns>

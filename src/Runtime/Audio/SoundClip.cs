@@ -76,15 +76,22 @@ public sealed class SoundClip
         }
     }
 
-    /// <summary>Those that nobody has asked for in a long time go. Who still plays one holds its samples.</summary>
     void Keep(short[] finished)
     {
         length = finished.Length;
+        lock (kept)
+            kept.Add(this);
+        MakeRoom(0);
+    }
+
+    /// <summary>Those that nobody has asked for in a long time go. Who still plays one holds its samples.</summary>
+    /// <param name="coming">bytes that are being worked out</param>
+    static void MakeRoom(long coming)
+    {
         var gone = new List<SoundClip>();
         lock (kept)
         {
-            kept.Add(this);
-            for (var bytes = kept.Sum(static clip => (long)clip.length * sizeof(short)); bytes > MostKept && kept.Count > 1; kept.RemoveAt(0))
+            for (var bytes = coming + kept.Sum(static clip => (long)clip.length * sizeof(short)); bytes > MostKept && kept.Count > 1; kept.RemoveAt(0))
             {
                 gone.Add(kept[0]);
                 bytes -= (long)kept[0].length * sizeof(short);
@@ -101,7 +108,7 @@ public sealed class SoundClip
         try
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            using var sound = file.EndsWith(".tune") ? studio.Tune(name).Render(studio) : studio.Sound(name).Render(variant, studio);
+            using var sound = file.EndsWith(".tune") ? Render(studio.Tune(name), studio) : studio.Sound(name).Render(variant, studio);
             var whole = new short[sound.Length * 2];
             for (var i = 0; i < sound.Length; i++)
                 (whole[2 * i], whole[2 * i + 1]) = (Whole(sound.Left[i]), Whole(sound.Right[i]));
@@ -117,6 +124,14 @@ public sealed class SoundClip
         {
             if (studios.IsEmpty && !file.EndsWith(".tune"))     // each holds megabytes, after a tune many; one is enough for what comes now and then
                 studios.Add(studio);
+        }
+
+        // A tune takes much memory on the way: first goes what is left of others.
+        static Samples Render(Tune tune, Studio studio)
+        {
+            MakeRoom((long)(tune.Seconds * Rate) * 2 * sizeof(short));
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+            return tune.Render(studio);
         }
 
         static short Whole(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);

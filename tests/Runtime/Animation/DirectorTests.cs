@@ -165,7 +165,8 @@ public class DirectorTests : WorldTest
     public void NamesAreBoundWhenItBegins()
     {
         var other = new GameObject("Other");
-        var director = Make("""<shots frames="5"><Activation at="Lamp" active="false"/><Call from="2" at="Lamp" method="ClipProbe.Hear(light)"/></shots>""", """<Object name="Lamp"/>""");
+        var director = Make("""<shots frames="5"><Activation at="Lamp" active="false"/><Call from="2" at="Lamp" method="ClipProbe.Hear(light)"/></shots>""",
+            """<Object name="Lamp"/>""");
         director.Played += one => one.Bind("Lamp", other);
         var probe = other.Add<ClipProbe>();
         director.Play();

@@ -13,8 +13,10 @@ public class ChangesTests : DrawingTest
         var folder = Path.Combine(Path.GetTempPath(), "lirra-tests");
         grown.Save(Path.Combine(folder, "grown.png"));
         whole.Save(Path.Combine(folder, "whole.png"));
-        var first = Enumerable.Range(0, whole.Width * whole.Height).First(at => whole.Width != grown.Width || grown[at % whole.Width, at / whole.Width] != whole[at % whole.Width, at / whole.Width]);
-        Assert.Fail($"{off} pixels differ after {when}, {first % whole.Width}, {first / whole.Width} the first ({grown[first % whole.Width, first / whole.Width]} {whole[first % whole.Width, first / whole.Width]}): see grown.png and whole.png in {folder}");
+        var first = Enumerable.Range(0, whole.Width * whole.Height)
+            .First(at => whole.Width != grown.Width || grown[at % whole.Width, at / whole.Width] != whole[at % whole.Width, at / whole.Width]);
+        Assert.Fail($"{off} pixels differ after {when}, {first % whole.Width}, {first / whole.Width} the first "
+            + $"({grown[first % whole.Width, first / whole.Width]} {whole[first % whole.Width, first / whole.Width]}): see grown.png and whole.png in {folder}");
     }
 
     [Fact]

@@ -55,7 +55,8 @@ public class DrawingTests : DrawingTest
     public void NeighboursThatLookAlikeAreOneCall()
     {
         for (var i = 0; i < 50; i++)
-            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
+            new GameObject("Piece") { LocalPosition = new(i * 0.05f - 1, 0, 0), LocalScale = new(0.1f) }.Add<SpriteView>().Sprite
+                = Assets.Sprite(i % 2 == 0 ? "board/chip-red" : "board/chip-blue");
         Take();
         Assert.Equal(1, Card.Calls);
     }

@@ -37,11 +37,27 @@ public sealed class RabbitDressUpSidebar : EventSidebarView
     protected override void OnEnable()
     {
         base.OnEnable();
+        MechanicsAssistant.main.activity.OnStateChangedEvent += OnStateChanged;
         _eventStage = ShownStage;
         RefreshSkin();
         RefreshProgressBar(animateChanges && !_initialState);
         _initialState = false;
     }
+
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        MechanicsAssistant.main?.activity.OnStateChangedEvent -= OnStateChanged;
+    }
+
+    void OnStateChanged(IActivity activity)
+    {
+        if (activity == _event)
+            ShowBar();
+    }
+
+    /// <summary>In the last days levels bring nothing more.</summary>
+    void ShowBar() => progressBar.Object.IsActive = _event.Parameters.State <= ActivityState.Active || _event.CurrentStage.IsCompleted;
 
     GameEventBase.StageInfo ShownStage => _event.CurrentStage is { IsBeginningStage: false } stage ? stage : _event.GetStageInfo(0);
 
@@ -62,6 +78,7 @@ public sealed class RabbitDressUpSidebar : EventSidebarView
 
     void RefreshProgressBar(bool animated)
     {
+        ShowBar();
         if (animated)
             StartRoutine(ProgressRoutine());
         else

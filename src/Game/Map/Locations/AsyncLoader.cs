@@ -124,6 +124,7 @@ public sealed partial class AsyncLoader : IMechanic
             yield break;
         Scenes.Unload(shown);
         yield return null;
+        Window.Tidy();                          // the next one is as large
     }
 
     public void UnloadAssetBundle()

@@ -14,6 +14,7 @@ public sealed class Jam : Component, IObjectOnField
     public Sprite? jamAsprite, jamBsprite;
 
     ObjectOnField? registration;
+    Field? field;
 
     public bool destroying { get; set; }
 
@@ -45,7 +46,7 @@ public sealed class Jam : Component, IObjectOnField
     {
         if (Content.GetItem<Jam>("Jam") is not { } tile)
             return;
-        tile.type = type;
+        (tile.type, tile.field) = (type, FieldAssistant.main.currentField);
         tile.Object.SetParent(slot.Object);
         tile.Object.LocalPosition = Vector3.Zero;
         tile.Object.Name = type.Replace(" ", "");
@@ -131,6 +132,7 @@ public sealed class Jam : Component, IObjectOnField
     protected override void OnDestroy()
     {
         UIWords.main.FireEvent(UIWords.Keys.JamCount);
-        Count(-1);
+        if (field is not { isRemoved: true })                   // the next duel may be counting already
+            Count(-1);
     }
 }

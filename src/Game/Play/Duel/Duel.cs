@@ -29,7 +29,7 @@ sealed class Duel(SessionAssistant session)
         Verdict = "";
         IsPlayerShown = true;
         if (Opponent.Exists())
-            Opponent.playerTurn = true;
+            (Opponent.playerTurn, Opponent.jamAcount, Opponent.jamBcount) = (true, 0, 0);
     }
 
     bool IsOver => session.targetRoutineIsOver;

@@ -37,9 +37,10 @@ sealed class Endings(SessionAssistant session)
             yield return LoseRoutine();
     }
 
-    /// <summary>Any of the pages can be seen, is on its way, or waits for its turn.</summary>
+    /// <summary>Any of the pages can be seen, is on its way, waits for its turn, or has given way to a message.</summary>
     static bool IsOpen(params PageType[] pages)
-        => CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(pages) || Array.Exists(pages, UIAssistant.main.IsPageWaiting);
+        => CPanel.uiAnimation > 0 || UIAssistant.main.IsPanelVisible(pages) || UIAssistant.main.IsPanelVisible(PageType.WarningPopup)
+            || Array.Exists(pages, UIAssistant.main.IsPageWaiting);
 
     /// <summary>A page asked for while another moves comes later: it counts as shown from the call on.</summary>
     static IEnumerator ShowAndWait(PageType page)

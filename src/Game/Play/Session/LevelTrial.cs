@@ -11,16 +11,14 @@ static class LevelTrial
 
     /// <summary>Finds a level by its file: a path, or the number or a part of the name of one that comes with the game.</summary>
     public static LevelProfile Find(string name)
-    {
-        if (File.Exists(name))
-            return LevelFile.Load(name);
-        var paths = Assets.Files("levels", "*.json").ToList();
-        var path = int.TryParse(name, out var number)
-            ? paths.Find(path => NumberIn(Path.GetFileName(path)) == number)
-            : paths.Find(path => Path.GetFileNameWithoutExtension(path) == name)
-                ?? paths.Find(path => Path.GetFileName(path).Contains(name, StringComparison.OrdinalIgnoreCase));
-        return LevelFile.Load(path ?? throw new LevelException(name, "there is no such level, neither a file nor a number or name in assets/levels"));
-    }
+        => LevelFile.Load(File.Exists(name) ? name : FilesOf(name).FirstOrDefault()
+            ?? throw new LevelException(name, "there is no such level, neither a file nor a number or name in assets/levels"));
+
+    /// <summary>The game's levels with that number, or with the text in their names. The one that is called just so comes first.</summary>
+    public static IEnumerable<string> FilesOf(string name)
+        => Assets.Files("levels", "*.json").Where(path => Path.GetFileName(path) is var file
+            && (int.TryParse(name, out var number) ? NumberIn(file) == number : file.Contains(name, StringComparison.OrdinalIgnoreCase)))
+            .OrderByDescending(path => Path.GetFileNameWithoutExtension(path) == name);
 
     /// <summary>To be called when the start-up scene has been loaded, with a folder for the player's files that is empty.</summary>
     public static void Begin(LevelProfile level)

@@ -15,7 +15,11 @@ static class ProfileFiles
     static (string Folder, string Digest) known;
 
     /// <summary>The last try to read met trouble that says nothing of the saves themselves. Nothing is written over them.</summary>
-    public static bool IsUnread => unreadFolder == Folders.Data;
+    public static bool IsUnread
+    {
+        get => unreadFolder == Folders.Data;
+        set => unreadFolder = value ? Folders.Data : null;
+    }
 
     /// <summary>The last try to read has found saves, and none that anybody can read. They are kept under another name.</summary>
     public static bool AreLost { get; private set; }
@@ -52,8 +56,7 @@ static class ProfileFiles
     /// <param name="reader">may decipher in place</param>
     public static T? Read<T>(Func<byte[], T> reader) where T : class
     {
-        unreadFolder = null;
-        AreLost = false;
+        IsUnread = AreLost = false;
         try
         {
             // A new player has no files, and gets none by reading.
@@ -61,7 +64,7 @@ static class ProfileFiles
         }
         catch (Exception error) when (IsElsewhere(error))
         {
-            unreadFolder = Folders.Data;
+            IsUnread = true;
             Log.Error($"The saved game can't be read now: {error.Message}");
             return null;
         }

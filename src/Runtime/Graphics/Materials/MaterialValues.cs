@@ -52,7 +52,6 @@ public class MaterialValues
     public virtual float GetFloat(int id) => Find(id).Number.X;
     public Vector4 GetVector(int id) => Find(id).Number;
     public Color GetColor(int id) => Find(id).Number is var n ? new(n.X, n.Y, n.Z, n.W) : default;
-    public Matrix4x4 GetMatrix(int id) => Find(id).Matrix;
     public Texture? GetTexture(int id) => Find(id).Texture;
     public virtual bool Has(int id) => IndexOf(id) >= 0;
 

@@ -93,8 +93,8 @@ static class SpriteSheets
             DropUnused(Left);
         if (BytesOf(shared: true) > 3 * PlentyShared)           // picture after picture, each in a size of its own
             Tidy();
-        if (HasPassed(Unused) && BytesOf(shared: true) > PlentyShared)
-            Gather();
+        if (HasPassed(Unused) && BytesOf(shared: true) is var bytes && bytes > PlentyShared)
+            Gather(bytes > 1.5f * PlentyShared ? Unused : Left);
         Receive();
 
         bool HasPassed(float every) => Math.Floor(Now / every) > Math.Floor(before / every);

@@ -229,7 +229,11 @@ public static unsafe class Window
         if (pace.IsCalm && now - lastTidied > TidyAfter * 1e9)
         {
             lastTidied = now;
-            ThreadPool.QueueUserWorkItem(static _ => FreedMemory.GiveBack());
+            ThreadPool.QueueUserWorkItem(static _ =>
+            {
+                GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
+                FreedMemory.GiveBack();
+            });
         }
         if (due > now && pace.IsCalm)
         {

@@ -128,7 +128,7 @@ public sealed partial class KelvoStore
             Profile.PurchaseAmount += product.usdPrice;
             Profile.IsPayableUser = true;
             MechanicsAssistant.main.analytics.SendBusinessEvent(marketItemPrices.GetValueOrDefault(product.id), product, _sourceType, receipt: transaction, signature: "");
-            Purchase(product, isWanted);
+            Purchase(product, forcePresent: isWanted || UIAssistant.main.IsPageActive(PageType.Store));
         }
         if (ProfileAssistant.main.TrySave())
             Platform.Finish(transaction);
@@ -137,7 +137,7 @@ public sealed partial class KelvoStore
 
     public void Purchase(IAP iap) => Purchase(iap, forcePresent: true);
 
-    /// <param name="forcePresent">the player waits for it; what was paid earlier is shown when the map is at rest</param>
+    /// <param name="forcePresent">the player waits for it, or is in the shop; else what was paid earlier is shown when the map is at rest</param>
     static void Purchase(IAP iap, bool forcePresent)
     {
         ServiceAssistant.main.PushReward(new(iap.reward) { rewardTitleType = RewardPopup.Title.Purchase, SourceType = "purchase", SourceData = iap.id }, forcePresent);

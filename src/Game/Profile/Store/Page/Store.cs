@@ -37,8 +37,10 @@ public sealed class Store : Component, IKelvoStoreListener
     void LeadToGold(long missing)
     {
         GetBelow<StoreOrientation>()?.ShowGold();
-        if (purse != null && missing > 0)
-            HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(StringUtils.CreateGroupedString(missing.ToString(CultureInfo.InvariantCulture), 3)), HintUI.Side.Top));
+        if (purse == null || missing <= 0)
+            return;
+        var sum = StringUtils.CreateGroupedString(missing.ToString(CultureInfo.InvariantCulture), 3);
+        HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(sum), HintUI.Side.Top));
     }
 
     public void Show(string sourceType) => ShowStore(sourceType);
