@@ -1,7 +1,7 @@
 namespace Lirra.Tests.Journeys;
 
 /// <summary>
-/// A player who doesn't read: presses what there is to press, taps beside it, drags, turns the screen, looks away, and strikes
+/// A player who doesn't read: presses what there is to press, taps beside it, drags, turns the screen, looks away, presses two things at once, and strikes
 /// Escape at any moment. The same seed does the same things.
 /// </summary>
 public sealed class Wanderer
@@ -51,13 +51,13 @@ public sealed class Wanderer
                 Note("turn");
                 Screen.Set(Screen.Height, Screen.Width);
                 break;
-            case 20:
+            case 18:
                 Note("look away");
                 Frame.IsFocused = false;
                 Frame.Run(1f / 30);
                 Frame.IsFocused = true;
                 break;
-            case 18 or 19:
+            case 19 or 20:
                 PressTwo();
                 break;
             default:
