@@ -107,6 +107,20 @@ public class RoundWorldTests : GameTest
         Assert.Equal((PageType.LevelStartPopup, First + 7), (Page, LevelProfileUtils.Current!.levelNumber));
     }
 
+    /// <summary>Who is looked for while the world still turns to something else is found, and stays in view.</summary>
+    [Fact]
+    public void TheLastOneWhoAsksTurnsTheWorld()
+    {
+        StartOnStand(30);
+        var place = World.progress;
+        World.ShowTarget(Button(10).Object, 1, default);
+        Frames(10);
+        Assert.NotEqual(place, World.progress, 0.01f);
+        PlayerController.main!.FindThePlayer(0.2f);
+        Frames(40);
+        Assert.Equal(place, World.progress, 0.001f);
+    }
+
     /// <summary>People go round the back in the middle of a sentence, whoever they talk with.</summary>
     [Fact]
     public void TheWorldMayTurnWhileTheyTalk()

@@ -128,8 +128,11 @@ public class DrawingTests : DrawingTest
     {
         Offscreen.Close();                          // nothing is left of other tests' pictures
         Screen.Set(1280, 720);
+        // Colours between two pixels of a page are mixed in 256 steps. A third of a pixel is far from where two steps meet: there
+        // another place on a page would round otherwise.
+        var place = new Vector3(0.3f / 360, 0.3f / 360, 0);
         var names = Assets.SpriteNames.Where(static name => name.StartsWith("board/")).ToArray();
-        var views = names.Select(static name => new GameObject(name) { LocalScale = new(1.2f) }.Add<SpriteView>()).ToArray();
+        var views = names.Select(name => new GameObject(name) { LocalPosition = place }.Add<SpriteView>()).ToArray();
         for (var i = 0; i < views.Length; i++)
             views[i].Sprite = Assets.Sprite(names[i]);
         Take();
@@ -151,12 +154,7 @@ public class DrawingTests : DrawingTest
         });
         Assert.NotSame(page, Assert.Single(kept.Sprite.Rasters).Page);
         Drawing.Renew();
-        // The same pixels at another place of a page may be rounded otherwise, by one step.
-        var after = Offscreen.Take();
-        var most = Enumerable.Range(0, after.Width * after.Height).Max(at => Distance(before[at % after.Width, at / after.Width], after[at % after.Width, at / after.Width]));
-        Assert.InRange(most, 0, 1.01f / 255);
-
-        static float Distance(Color one, Color other) => MathF.Max(MathF.Abs(one.R - other.R), MathF.Max(MathF.Abs(one.G - other.G), MathF.Abs(one.B - other.B)));
+        Assert.Equal(0, before.Differences(Offscreen.Take()));
 
         static void Pass(float seconds) => Offscreen.Run(() =>
         {
@@ -164,6 +162,30 @@ public class DrawingTests : DrawingTest
                 SpriteSheets.BeginFrame();
             return true;
         });
+    }
+
+    /// <summary>On a slow machine, too, the pictures of the last place go before the player has been in the next for minutes.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(60)]
+    public void WhatWasLeftGoesAfterTheSameTimeAtAnyPace(int rate)
+    {
+        var view = new GameObject("Left").Add<SpriteView>();
+        view.Sprite = Assets.Sprite("interface/pages/loading");
+        Take();
+        view.Object.Destroy();
+        Take();
+        var frames = 0;
+        Offscreen.Run(() =>
+        {
+            for (; view.Sprite.Rasters.Count > 0 && frames < 20 * rate; frames++)
+            {
+                Clock.Advance(1f / rate, 1f / rate);
+                SpriteSheets.BeginFrame();
+            }
+            return true;
+        });
+        Assert.InRange((float)frames / rate, SpriteSheets.Left - 1, SpriteSheets.Left + 1);
     }
 
     [Fact]
