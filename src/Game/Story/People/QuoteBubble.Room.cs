@@ -7,10 +7,9 @@ public sealed partial class QuoteBubble
     const float Hair = 0.25f;
 
     /// <summary>
-    /// What hanging higher costs, hanging its own width further to a side, and pointing at somebody else, as if they spoke; a hidden face
-    /// costs 1.
+    /// What hanging higher costs, hanging its own width further to a side, pointing at somebody else, as if they spoke, and hiding a face.
     /// </summary>
-    const float Height = 0.1f, Distance = 0.5f, Mistaken = 0.6f;
+    const float Height = 0.1f, Distance = 0.5f, Mistaken = 0.6f, Hidden = 3;
 
     /// <summary>What it costs to lie below a badge: some of the words can't be read.</summary>
     const float Unread = 4;
@@ -65,7 +64,7 @@ public sealed partial class QuoteBubble
                     shift = aside;
                     var there = AreaAt(map, size);
                     var cost = (isHigher ? Height : 0) + Distance * MathF.Abs(there.X - area.X) / size.X + Mistaken * LooksLikeOthers(there, talker, own, others)
-                        + heads.Sum(head => Covered(head, there)) + Unread * badges.Sum(badge => Covered(badge, there));
+                        + Hidden * heads.Sum(head => Covered(head, there)) + Unread * badges.Sum(badge => Covered(badge, there));
                     if (cost < least)
                         (best, least) = ((side, lift, shift), cost);
                 }
