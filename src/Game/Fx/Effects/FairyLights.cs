@@ -17,13 +17,13 @@ public sealed class FairyLights : Renderer
     public float size = 0.3f;
 
     /// <summary>Breaths in six seconds, about.</summary>
-    public float speed = 1.3f;
+    public float speed = 0.9f;
 
     /// <summary>Share of the light that is left at the darkest moment.</summary>
     public float low = 0.72f;
 
     /// <summary>Changes a second.</summary>
-    const float Rate = 7.5f;
+    const float Rate = 5;
 
     Vector3[] places = [];
     Bounds bounds;
