@@ -195,6 +195,8 @@ public sealed partial class Painter
     void NoteMovement(int piece, ReadOnlySpan<Vertex> then)
     {
         var now = CornersOf(piece);
+        if (now[0].Uv != then[0].Uv && now[^1].Uv != then[^1].Uv)
+            return;                                 // another picture, a wing that beats
         var isSpark = pieces[piece].Owner is ParticleView;
         var (sum, perUnit) = (0f, MathF.Abs(ToScreen.M22) / 2);
         for (var i = 0; i < now.Length; i++)
