@@ -85,6 +85,34 @@ public class AudioTests : WorldTest
     }
 
     [Fact]
+    public void AfterAStoryTheTuneGoesOnWhereItWasLeft()
+    {
+        var audio = Start();
+        audio.PlayMusic("Menu");
+        Frames(90);
+        audio.StopMusic();
+        Frames(90);
+        audio.ResumeMusic(playPreviousTheme: true);
+        Frames(30);
+        Assert.InRange(audio.GetMusicSource()!.Position, 2, 4);
+    }
+
+    [Fact]
+    public void ATuneThatBeginsDuringAFanfareStepsBackForItToo()
+    {
+        var audio = Start();
+        audio.PlayMusic("Menu");
+        WaitUntilReady(audio.GetSoundByName("YouWin")!.clips[0]);
+        Frames(20);
+        audio.Shot("YouWin");
+        audio.PlayMusic("Field");
+        Frames(30);
+        Assert.Equal(("Field", -15), (Track, Mixer.musicVolume));
+        Frames(90);
+        Assert.Equal(0, Mixer.musicVolume);
+    }
+
+    [Fact]
     public void MusicStoppedInAFadeStaysStoppedAndLeavesTheVolumeToTheStory()
     {
         var audio = Start();

@@ -108,7 +108,7 @@ public class MonthTests : EventJourney
 
         ComeBack(TimeSpan.FromDays(10));
         Assert.Equal(["Loading", "BonusesPopup", "SpinWheelPopup", "RabbitDressUpPopup", "TvBonusPopup", "DailyBonus", "DoubleRewardVideo"], AnswerAll().Except(["None"]));
-        ComeBack(TimeSpan.FromHours(1));
+        ComeBack(TimeSpan.FromMinutes(5));                      // later a booster's time may run out, if the wheel gave one
         Assert.Equal(["Loading", "RabbitDressUpPopup"], AnswerAll());  // says goodbye for two days
     }
 

@@ -1,7 +1,7 @@
 namespace Lirra.Tests.Journeys;
 
 /// <summary>
-/// A player who doesn't read: presses what there is to press, taps beside it, drags, turns the screen, looks away, and strikes
+/// A player who doesn't read: presses what there is to press, taps beside it, drags, turns the screen, looks away, presses two things at once, and strikes
 /// Escape at any moment. The same seed does the same things.
 /// </summary>
 public sealed class Wanderer
@@ -26,7 +26,7 @@ public sealed class Wanderer
 
     public void Act()
     {
-        switch (random.Next(20))
+        switch (random.Next(22))
         {
             case < 12:
                 PressSomething();
@@ -56,6 +56,9 @@ public sealed class Wanderer
                 Frame.IsFocused = false;
                 Frame.Run(1f / 30);
                 Frame.IsFocused = true;
+                break;
+            case 19 or 20:
+                PressTwo();
                 break;
             default:
                 Note("double tap");
@@ -129,6 +132,26 @@ public sealed class Wanderer
 
     void PressSomething()
     {
+        if (ChooseControl() is { } place)
+            Injected.Click(place);
+    }
+
+    /// <summary>With two fingers, in the same moment.</summary>
+    void PressTwo()
+    {
+        if (ChooseControl() is not { } first || ChooseControl() is not { } second)
+            return;
+        foreach (var phase in new[] { TouchPhase.Began, TouchPhase.Ended })
+        {
+            Injected.Touch(0, phase, first);
+            Injected.Touch(1, phase, second);
+            Frame.Run(1f / 30);
+        }
+    }
+
+    /// <returns>its place, if there is any</returns>
+    Vector2? ChooseControl()
+    {
         Canvas.UpdateAll();
         var controls = Canvas.Roots.SelectMany(static root => root.Object.GetAllBelow<Selectable>())
             .Where(static control => control.IsActiveAndEnabled && control.Object.Box != null)
@@ -136,10 +159,10 @@ public sealed class Wanderer
             .Where(static control => control.Place is { X: >= 0, Y: >= 0 } && control.Place.X < Screen.Width && control.Place.Y < Screen.Height)
             .ToArray();
         if (controls.Length == 0)
-            return;
+            return null;
         var (name, place) = controls[random.Next(controls.Length)];
         Note(name);
-        Injected.Click(place);
+        return place;
     }
 
     static Vector2 PlaceOf(Selectable control)

@@ -37,6 +37,7 @@ public class MapWanderTests : GameTest
                     wanderer.Act();
             }
             // Back on the map it moves, and the heroine is found.
+            Frames(2);                                          // the finger has left
             ComeToRest();
             PlayerController.main!.FindThePlayer(0.2f);
             Frames(20);

@@ -107,6 +107,20 @@ public class RoundWorldTests : GameTest
         Assert.Equal((PageType.LevelStartPopup, First + 7), (Page, LevelProfileUtils.Current!.levelNumber));
     }
 
+    /// <summary>Who is looked for while the world still turns to something else is found, and stays in view.</summary>
+    [Fact]
+    public void TheLastOneWhoAsksTurnsTheWorld()
+    {
+        StartOnStand(30);
+        var place = World.progress;
+        World.ShowTarget(Button(10).Object, 1, default);
+        Frames(10);
+        Assert.NotEqual(place, World.progress, 0.01f);
+        PlayerController.main!.FindThePlayer(0.2f);
+        Frames(40);
+        Assert.Equal(place, World.progress, 0.001f);
+    }
+
     /// <summary>People go round the back in the middle of a sentence, whoever they talk with.</summary>
     [Fact]
     public void TheWorldMayTurnWhileTheyTalk()
@@ -131,6 +145,31 @@ public class RoundWorldTests : GameTest
         }
         Log.Written -= Note;
         Assert.DoesNotContain(warnings, static line => line.Contains("routine can't start"));
+    }
+
+    /// <summary>On so narrow a path she would cover whoever stands at her level.</summary>
+    [Fact]
+    public void NobodyIsHiddenBehindHer()
+    {
+        StartOnStand(1);
+        var (shy, proud) = (SceneUtils.FindObject("Shy", includeInactive: true)!, SceneUtils.FindObject("Proud", includeInactive: true)!);
+        for (var level = 1; level <= 60; level++)
+        {
+            Profile.CurrentLevel = First + level - 1;
+            (shy.IsActive, proud.IsActive) = (level <= 55, level > 55);                 // Ruffo, until he has danced and since then
+            Location.main!.Object.IsActive = false;
+            Location.main.Object.IsActive = true;
+            Frames(3);
+            var (her, width) = Seen(PlayerController.main!.Get<TalkingPlayer>()!);
+            foreach (var other in World.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one is not TalkingPlayer))
+                Assert.True(MathF.Abs(Seen(other).Middle - her) > width / 2, $"{other.Object.Name} at level {Profile.CurrentLevel}");
+        }
+
+        static (float Middle, float Width) Seen(TalkingCharacter one)
+        {
+            var (body, camera) = (one.Get<Collider>()!.Bounds, Location.CameraOf(one.Object)!);
+            return (camera.ToScreen(body.Center).X, camera.ToScreen(body.Max).X - camera.ToScreen(body.Min).X);
+        }
     }
 
     /// <summary>At the side things are faint, whatever a tap makes them do.</summary>

@@ -13,7 +13,7 @@ public class RestlessPlayerTests : GameTest
     {
         StartOnMap();
         Profile.CurrentLevel = 3 + seed % 17;
-        Profile["gold"] = 2000;
+        Profile["gold"] = seed % 2 == 0 ? 2000 : 100;           // too little leads to the shop, also out of a level
         var opener = Device.LinkOpener;
         Device.LinkOpener = static _ => true;
         var (player, bot, random) = (new Wanderer(seed), new Bot(), new Random(seed));
@@ -46,6 +46,7 @@ public class RestlessPlayerTests : GameTest
                 Look();
             }
             Screen.Set(720, 1280);
+            Profile["gold"] = 9000;                             // whoever has none comes back to the shop for a long time
             WaitForRest(player);
         }
         catch (Exception error)
@@ -71,7 +72,8 @@ public class RestlessPlayerTests : GameTest
         {
             Preferences.SetInt("TermsOfUse", 1);
             Start();
-            var level = (int)(Profile.CurrentLevel = 1 + random.Next(LocationsAssistant.main.locations.Sum(static place => LocationsAssistant.main.GetLocationInfo(place.locationName)!.profiles.Count)));
+            var levels = LocationsAssistant.main.locations.Sum(static place => LocationsAssistant.main.GetLocationInfo(place.locationName)!.profiles.Count);
+            var level = (int)(Profile.CurrentLevel = 1 + random.Next(levels));
             Profile["gold"] = random.Next(4000);
             ProfileAssistant.main.Save();
             for (var day = 0; day < 4; day++)
@@ -80,7 +82,12 @@ public class RestlessPlayerTests : GameTest
                     Crash();
                 else
                     StartAnew();
-                now += random.Next(4) switch { 0 => TimeSpan.FromMinutes(random.Next(90)), 1 => -TimeSpan.FromHours(random.Next(40)), _ => TimeSpan.FromHours(random.Next(24 * 9)) };
+                now += random.Next(4) switch
+                {
+                    0 => TimeSpan.FromMinutes(random.Next(90)),
+                    1 => -TimeSpan.FromHours(random.Next(40)),
+                    _ => TimeSpan.FromHours(random.Next(24 * 9)),
+                };
                 Start();
                 Live(player, random);
                 Assert.True(Profile.CurrentLevel >= level, $"level {level} was won, and {Profile.CurrentLevel} is the next");

@@ -1,6 +1,7 @@
 using System.Net;
 using System.Net.Security;
 using System.Net.Sockets;
+using System.Runtime.InteropServices;
 using System.Security.Cryptography;
 using System.Security.Cryptography.X509Certificates;
 
@@ -9,6 +10,26 @@ namespace Lirra.Tests.Runtime;
 public class PlatformTests : WorldTest
 {
     static string File => Path.Combine(Folders.Data, "preferences.json");
+
+    /// <summary>A single block in use at the end kept all that was freed before it with the game.</summary>
+    [Fact]
+    public unsafe void FreedMemoryGoesBackToTheSystem()
+    {
+        if (!OperatingSystem.IsLinux())
+            Assert.Skip("Other systems take it back themselves.");
+        const int Size = 64 << 10, Count = 4096;
+
+        FreedMemory.Limit();
+        var blocks = new nint[Count];
+        foreach (ref var block in blocks.AsSpan())
+            NativeMemory.Fill((void*)(block = (nint)NativeMemory.Alloc(Size)), Size, 1);
+        foreach (var block in blocks[..^1])
+            NativeMemory.Free((void*)block);
+        var before = Environment.WorkingSet;
+        FreedMemory.GiveBack();
+        Assert.InRange(before - Environment.WorkingSet, (long)Size * Count / 2, long.MaxValue);
+        NativeMemory.Free((void*)blocks[^1]);
+    }
 
     [Fact]
     public void PreferencesOutliveTheProgramUnlessTheyAreDeleted()

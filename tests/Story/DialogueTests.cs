@@ -78,6 +78,30 @@ public class DialogueTests : GameTest
         Assert.True(corners[2].X <= edge + 0.01f, $"the bubble ends at {corners[2].X}, the signs begin at {edge}");
     }
 
+    /// <summary>Lirra stands close by.</summary>
+    [Theory]
+    [InlineData(40, "Quill")]
+    [InlineData(380, "Orlanda")]
+    public void ABubblePointsToWhoSpeaksAndHidesNoFace(int level, string who)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Profile.CurrentLevel = level;
+        Lirra.Tests.Play.Pupil.KnowAll();
+        WaitForMap();
+        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(one => one.Object.Name == $"{who} Bubble");
+        bubble.KeepInViewport(true);
+        bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+        Frames(30);
+        var (map, screen, lirra) = (Location.main!.mainCamera, Camera.Main!, PlayerController.main!.playerCollider.Bounds);
+        float WayTo(Vector3 person) => MathF.Abs(screen.ToScreen(bubble.smallBubbles[^1].Object.Position).X - map.ToScreen(person).X);
+        Assert.True(WayTo(GameObject.Find(who)!.Position) < WayTo(lirra.Center), "as if Lirra said it");
+        Span<Vector3> corners = stackalloc Vector3[4];
+        bubble.bubble.content.Box!.WorldCorners(corners);
+        Assert.False(Rect.FromCorners(map.ToScreen(lirra.Center with { X = lirra.Min.X }), map.ToScreen(lirra.Max))
+            .Overlaps(Rect.FromCorners(screen.ToScreen(corners[0]), screen.ToScreen(corners[2]))), "her face is hidden");
+    }
+
     /// <summary>What is read in bubbles, line by line, by somebody who leaves all windows.</summary>
     static List<string> Listen(int seconds)
     {

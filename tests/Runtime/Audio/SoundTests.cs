@@ -20,7 +20,7 @@ public partial class SoundTests : WorldTest
         Assert.All(["Menu", "Field"], tune => Assert.True(SoundClip.Find(tune).Length > 60, tune));
     }
 
-    [GeneratedRegex("""(?:Shot\(|sfx(?:Show|Hide) = |[sS]ound(?:Name)?="|sfx(?:Show|Hide)="|audioClipName="|SoundShot\()"?([A-Z]\w* ?)["),]""")]
+    [GeneratedRegex("""(?:Shot\(|sfx(?:Show|Hide) = |[sS]ound(?:Name)?="|sfx(?:Show|Hide)="|audioClipName="|SoundShot\(|voice=")"?([A-Z]\w* ?)["),]""")]
     private static partial Regex SoundName();
 
     /// <summary>A name that nobody made a sound for would only be noticed by a player with good ears.</summary>
@@ -52,7 +52,7 @@ public partial class SoundTests : WorldTest
             loudest = MathF.Max(loudest, block.Max(MathF.Abs));
             steepest = block.Count(sample => MathF.Abs(sample) == 1) > 4 ? 1 : steepest;
         }
-        Assert.InRange(loudest, 0.5f, 1);
+        Assert.InRange(loudest, 0.5f, 0.89f);                   // -1 dB
         Assert.Equal(0, steepest);
         Assert.DoesNotContain(SoundOutput.Voices, voice => voice.Clip == clip);
     }

@@ -164,6 +164,30 @@ public class DrawingTests : DrawingTest
         });
     }
 
+    /// <summary>On a slow machine, too, the pictures of the last place go before the player has been in the next for minutes.</summary>
+    [Theory]
+    [InlineData(10)]
+    [InlineData(60)]
+    public void WhatWasLeftGoesAfterTheSameTimeAtAnyPace(int rate)
+    {
+        var view = new GameObject("Left").Add<SpriteView>();
+        view.Sprite = Assets.Sprite("interface/pages/loading");
+        Take();
+        view.Object.Destroy();
+        Take();
+        var frames = 0;
+        Offscreen.Run(() =>
+        {
+            for (; view.Sprite.Rasters.Count > 0 && frames < 20 * rate; frames++)
+            {
+                Clock.Advance(1f / rate, 1f / rate);
+                SpriteSheets.BeginFrame();
+            }
+            return true;
+        });
+        Assert.InRange((float)frames / rate, SpriteSheets.Left - 1, SpriteSheets.Left + 1);
+    }
+
     [Fact]
     public void SlicedPicturesKeepTheirBorders()
     {

@@ -5,6 +5,9 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
 {
     readonly List<IFieldMechanic> _fieldMechanics = [];
 
+    /// <summary>Lives taken for a level that hasn't begun yet.</summary>
+    int price;
+
     /// <summary>The field being built, later the one being played. It stays set when the board has gone.</summary>
     public Field? currentField { get; private set; }
 
@@ -43,9 +46,6 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
     }
 
     static UserProfile Player => ProfileAssistant.main.local_profile;
-
-    /// <summary>Lives taken for a level that hasn't begun yet.</summary>
-    int price;
 
     IEnumerator StartLevelRoutine()
     {

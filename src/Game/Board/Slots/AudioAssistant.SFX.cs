@@ -50,9 +50,9 @@ public sealed partial class AudioAssistant
 
         /// <summary>A murmur as somebody's words appear, one for each bubble. Who has no voice is silent.</summary>
         /// <param name="who">as in keys and ids: "lirra"</param>
-        public static void Talking(string who)
+        public static void Talking(string who, bool isHappy = false)
         {
-            if (who != "" && $"{char.ToUpperInvariant(who[0])}{who[1..]}Talk" is var voice && SoundClip.Exists(voice))
+            if (who != "" && $"{char.ToUpperInvariant(who[0])}{who[1..]}{(isHappy ? "Happy" : "Talk")}" is var voice && SoundClip.Exists(voice))
                 main.Shot(voice);
         }
 

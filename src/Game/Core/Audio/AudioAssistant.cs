@@ -169,8 +169,7 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
             yield return null;
         }
         SetMixerVolume("musicVolume", 0);
-        if (music.Clip is { } left && music.IsPlaying)
-            leftAt[left] = music.Position;
+        NoteWhereItIsLeft();
         music.Clip = to;
         if (to == null || muteMusic)
         {
@@ -191,6 +190,12 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
         BlendMusic();
     }
 
+    void NoteWhereItIsLeft()
+    {
+        if (music is { IsPlaying: true, Clip: { } left })
+            leftAt[left] = music.Position;
+    }
+
     /// <summary>How loud the music is: a change fades it, and for some effects it steps back.</summary>
     void BlendMusic()
     {
@@ -203,6 +208,7 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
     {
         _stoppedMusic = true;
         StopRoutine(fading);
+        NoteWhereItIsLeft();
         music?.Stop();
         faded = Fade;
         SetMixerVolume("musicVolume", muteMusic ? 0 : musicVolume * back);

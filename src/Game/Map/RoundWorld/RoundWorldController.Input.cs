@@ -13,6 +13,8 @@ public sealed partial class RoundWorldController
 
     bool _drag, _showingTarget;
 
+    Routine? _turning;
+
     void ReadInput()
     {
         if (!IsInputEnabled)
@@ -69,8 +71,10 @@ public sealed partial class RoundWorldController
 
     public override void ShowTarget(GameObject target, float duration, Vector3 offset)
     {
-        if (AngleOf(target) is { } angle)
-            StartRoutine(TurnRoutine(ToProgress(angle), duration));
+        if (AngleOf(target) is not { } angle)
+            return;
+        _turning?.Stop();
+        _turning = StartRoutine(TurnRoutine(ToProgress(angle), duration));
     }
 
     static float? AngleOf(GameObject target) => target.Get<HatPlayer>()?.GetAngleRad() ?? target.Get<HatElement>()?.GetAngleRad();

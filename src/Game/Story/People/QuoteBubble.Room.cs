@@ -7,8 +7,8 @@ public sealed partial class QuoteBubble
     const float Hair = 0.25f;
 
     /// <summary>
-    /// What hanging higher costs, hanging its own width further inwards, and hanging right above somebody else's head, as if they spoke; a
-    /// hidden face costs 1.
+    /// What hanging higher costs, hanging its own width further to a side, and pointing at somebody else, as if they spoke; a hidden face
+    /// costs 1.
     /// </summary>
     const float Height = 0.1f, Distance = 0.5f, Mistaken = 0.6f;
 
@@ -21,7 +21,7 @@ public sealed partial class QuoteBubble
     /// <summary>Units of the body as it is authored.</summary>
     float widest;
 
-    /// <summary>Pixels by which it hangs higher than usual, and to the right, where badges lie at the edge.</summary>
+    /// <summary>Pixels by which it hangs higher than usual, and to the right.</summary>
     float lift, shift;
 
     /// <summary>As narrow as its lines allow.</summary>
@@ -36,7 +36,10 @@ public sealed partial class QuoteBubble
         }
     }
 
-    /// <summary>Where its usual place would hide a face or lie below a badge, it takes the talker's other side, or hangs higher or further inwards.</summary>
+    /// <summary>
+    /// Where its usual place would hide a face, lie below a badge or seem to be a neighbour's, it takes the talker's other side, or hangs
+    /// higher or further aside.
+    /// </summary>
     void StandAside()
     {
         lift = shift = 0;
@@ -44,32 +47,44 @@ public sealed partial class QuoteBubble
             return;
         // As large as it will be: it still has to unfold.
         var size = screen.ToScreen(Object.ToWorldPoint(new(bubble.content.Box!.Rect.Size, 0))) - screen.ToScreen(Object.Position);
-        var (heads, badges, usual) = (Heads(), Badges(screen), _posModifier);
+        var (own, others, badges, usual) = (Heads(isTalker: true), Heads(isTalker: false), Badges(screen), _posModifier);
+        var (heads, talker) = ((List<Rect>)[.. own, .. others], map.ToScreen(_holder.Position));
         var (best, least) = ((Side: usual, Lift: 0f, Shift: 0f), float.MaxValue);
-        foreach (var (isHigher, isInwards) in ((bool, bool)[])[(false, false), (true, false), (false, true), (true, true)])
+        foreach (var isHigher in (bool[])[false, true])
             foreach (var side in (int[])[usual, -usual])
             {
                 (_posModifier, lift, shift) = (side, 0, 0);
                 var area = AreaAt(map, size);
-                var cost = 0f;
                 if (isHigher)
                 {
-                    var below = heads.FindAll(area.Overlaps);
-                    lift = below.Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
-                    cost = Height + Mistaken * below.Sum(head => Shared(head.X, head.Max.X, area.X, area.Max.X) / head.Width);
+                    lift = heads.FindAll(area.Overlaps).Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
                     area = AreaAt(map, size);
                 }
-                if (isInwards)
+                foreach (var aside in (float[])[0, WayPast(badges, area), .. others.SelectMany(head => WaysPast(head, area))])
                 {
-                    shift = WayPast(badges, area);
-                    cost += Distance * MathF.Abs(shift) / size.X;
-                    area = AreaAt(map, size);
+                    shift = aside;
+                    var there = AreaAt(map, size);
+                    var cost = (isHigher ? Height : 0) + Distance * MathF.Abs(there.X - area.X) / size.X + Mistaken * LooksLikeOthers(there, talker, own, others)
+                        + heads.Sum(head => Covered(head, there)) + Unread * badges.Sum(badge => Covered(badge, there));
+                    if (cost < least)
+                        (best, least) = ((side, lift, shift), cost);
                 }
-                cost += heads.Sum(head => Covered(head, area)) + Unread * badges.Sum(badge => Covered(badge, area));
-                if (cost < least)
-                    (best, least) = ((side, lift, shift), cost);
             }
         (_posModifier, lift, shift) = best;
+    }
+
+    /// <summary>To the left and to the right of somebody over whom it would hang.</summary>
+    static float[] WaysPast(Rect head, Rect area) => Shared(head.X, head.Max.X, area.X, area.Max.X) > 0 ? [head.X - area.Max.X, head.Max.X - area.X] : [];
+
+    /// <summary>0 where it points at the talker's head, 1 where it points at a neighbour's.</summary>
+    static float LooksLikeOthers(Rect area, Vector2 talker, List<Rect> own, List<Rect> others)
+    {
+        if (own.Count == 0 || others.Count == 0)
+            return 0;
+        var way = talker - area.Center;
+        var tip = area.Center + way * MathF.Min(1, MathF.Min(area.Width / 2 / MathF.Max(1, MathF.Abs(way.X)), area.Height / 2 / MathF.Max(1, MathF.Abs(way.Y))));
+        var (right, wrong) = (Vector2.Distance(tip, own[0].Center), others.Min(head => Vector2.Distance(tip, head.Center)));
+        return right / MathF.Max(1, right + wrong);
     }
 
     /// <summary>From the screen's edge past all badges at that height, if it would lie below one.</summary>
@@ -93,12 +108,12 @@ public sealed partial class QuoteBubble
 
     static float Shared(float from, float to, float otherFrom, float otherTo) => MathF.Max(0, MathF.Min(to, otherTo) - MathF.Max(from, otherFrom));
 
-    /// <summary>The upper halves of all who can be seen, in pixels.</summary>
-    static List<Rect> Heads()
+    /// <summary>The upper halves of all who can be seen, in pixels: the talker's, or those of the others.</summary>
+    List<Rect> Heads(bool isTalker)
     {
         var heads = new List<Rect>();
         foreach (var person in Location.main!.Object.GetAllBelow<TalkingCharacter>())
-            if (person.Get<Collider>()?.Bounds is { } body && Location.CameraOf(person.Object) is { } camera && camera.Sees(body))
+            if (person.Object == _holder == isTalker && person.Get<Collider>()?.Bounds is { } body && Location.CameraOf(person.Object) is { } camera && camera.Sees(body))
             {
                 var hair = new Vector3(body.Size.X * Hair, 0, 0);
                 heads.Add(Rect.FromCorners(camera.ToScreen(body.Center with { X = body.Min.X } - hair), camera.ToScreen(body.Max + hair)));

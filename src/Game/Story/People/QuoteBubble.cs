@@ -171,11 +171,12 @@ public sealed partial class QuoteBubble : Component
     /// <summary>Of the body's lower middle, in pixels.</summary>
     Vector2 PlaceOnScreen(Camera map, Bounds bounds, Vector2 size)
     {
-        var place = map.ToScreen(GetAnchoredPos(bounds)) + new Vector2(shift, lift);
+        var place = map.ToScreen(GetAnchoredPos(bounds));
         if (!_keepInViewport)
-            return place;
+            return new(place.X + shift, place.Y + lift);
         var edge = MechanicsAssistant.main.dialogues.bubbleScreenEdgeOffset / 100 * new Vector2(Screen.Width, Screen.Height);
-        return new(Within(place.X, edge.X + size.X / 2, Screen.Width - size.X / 2 - edge.X), Within(place.Y, edge.Y, Screen.Height - size.Y - edge.Y));
+        var (left, right) = (edge.X + size.X / 2, Screen.Width - size.X / 2 - edge.X);
+        return new(Within(Within(place.X, left, right) + shift, left, right), Within(place.Y + lift, edge.Y, Screen.Height - size.Y - edge.Y));
     }
 
     /// <summary>In the middle where both ends can't be kept.</summary>

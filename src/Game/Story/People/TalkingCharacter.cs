@@ -142,7 +142,7 @@ public class TalkingCharacter : Component, ITalkingCharacter
             _talkingAnimation?.Play(animation);
             yield return WaitForAnimation(animation);
         }
-        Say(message);
+        Say(message, animation);
         for (var left = Dialogues.quoteDuration; left > 0 || animation != "" && _talkingAnimation?.IsPlaying(animation) == true; left -= Clock.Delta)
             yield return null;
         EndQuote();
@@ -153,22 +153,23 @@ public class TalkingCharacter : Component, ITalkingCharacter
     {
         _isTalking = true;
         _advanceDialogue = false;
-        if (Any(animations) is { Length: > 0 } animation)
+        var animation = Any(animations);
+        if (animation != "")
         {
             _talkingAnimation?.Play(animation);
             yield return WaitForAnimation(animation);
         }
-        Say(message.GetLocalizedString());
+        Say(message.GetLocalizedString(), animation);
         while (!_advanceDialogue)
             yield return null;
         _advanceDialogue = false;
         EndQuote();
     }
 
-    void Say(string message)
+    void Say(string message, string animation)
     {
         _quoteBubble.OrNone()?.ShowMessage(message);
-        AudioAssistant.SFX.Talking(guid);
+        AudioAssistant.SFX.Talking(guid, isHappy: animation == "talk_happy");
     }
 
     void EndQuote()

@@ -18,7 +18,7 @@ static unsafe class FreedMemory
         var set = (delegate* unmanaged<int, int, int>)function;
         set(MostHeaps, 1);
         // Pictures go back to the system at once. But what a driver without a graphics card takes and frees in each frame stays with the
-        // program: to get it anew took half of the main thread's time.
+        // program: to get it anew takes half of the main thread's time.
         set(LargeBlocks, Megabyte);
         set(KeptAtEnd, 16 * Megabyte);
     }

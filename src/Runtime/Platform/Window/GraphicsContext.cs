@@ -76,7 +76,7 @@ sealed unsafe class GraphicsContext : IDisposable
 
     /// <summary>
     /// The next picture begins with what was shown last. Cards change between several buffers; a driver without one copies its only
-    /// one to the screen, and there most of a quiet frame's time went into bringing over what had not changed.
+    /// one to the screen, and there it would take most of a quiet frame's time to bring over what has not changed.
     /// </summary>
     public bool KeepsPicture { get; private set; }
 

@@ -12,15 +12,13 @@ sealed class Pace
     /// <summary>Seconds for which it must have been quick; twice as many after each time that it proved too slow at once.</summary>
     const double Patience = 1, MostPatience = 32;
 
-    /// <summary>Share of late frames lately.</summary>
-    double strain;
-
-    double quickFor, fullFor = double.MaxValue, patience = Patience;
-
     /// <summary>Heights of the screen a second up to which something is slow, and seconds for which all must have been.</summary>
     const double CalmSpeed = 0.15, CalmAfter = 0.5;
 
-    double calmFor;
+    /// <summary>Share of late frames lately.</summary>
+    double strain;
+
+    double quickFor, fullFor = double.MaxValue, patience = Patience, calmFor;
 
     public bool IsHalved { get; private set; }
 

@@ -41,6 +41,7 @@ public static unsafe class Window
     {
         if (!IsOpen)
             return;
+        lastTidied = Now;
         SpriteSheets.Tidy();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         FreedMemory.GiveBack();
