@@ -205,7 +205,7 @@ public sealed partial class Painter
             sum += !isSpark ? far : far < LongestWay ? far * SparkShare : 0;
         }
         // Some of the way may be from pictures for which it waited.
-        Movement = MathF.Max(Movement, sum / now.Length - 2 * UnseenWay / size.Y);
+        Movement = MathF.Max(Movement, sum / now.Length - 2 * UnseenWayBetween / size.Y);
     }
 
     /// <summary>What changed places counts as changed: the longest row of pieces that kept their order is what stays.</summary>

@@ -10,7 +10,8 @@ public sealed partial class Painter
     const float UnseenWay = 0.6f, UnseenShade = 0.02f;
 
     /// <summary>
-    /// Where the processor draws, in every other picture: then what moves slowly is drawn in the same ones, and what overlaps only once.
+    /// The same for every other picture where the processor draws. So things that creep, each at its own pace, are drawn anew in the same
+    /// pictures, and what overlaps only once.
     /// </summary>
     const float UnseenWayBetween = 1;
 
