@@ -135,7 +135,7 @@ static unsafe class Card
     /// </summary>
     public static void LetGo()
     {
-        const int Side = 256, Places = 64;
+        const int Side = 64, Places = 64;
 
         if (!IsSoftware)
             return;
