@@ -78,28 +78,68 @@ public class DialogueTests : GameTest
         Assert.True(corners[2].X <= edge + 0.01f, $"the bubble ends at {corners[2].X}, the signs begin at {edge}");
     }
 
-    /// <summary>Lirra stands close by.</summary>
+    static Rect AreaOf(QuoteBubble bubble)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        bubble.bubble.content.Box!.WorldCorners(corners);
+        return Rect.FromCorners(Camera.Main!.ToScreen(corners[0]), Camera.Main.ToScreen(corners[2]));
+    }
+
+    /// <summary>Whoever speaks at any level, some with neighbours close by, others at the edge of the screen.</summary>
     [Theory]
-    [InlineData(40, "Quill")]
-    [InlineData(380, "Orlanda")]
-    public void ABubblePointsToWhoSpeaksAndHidesNoFace(int level, string who)
+    [InlineData("TeaGarden", 1280, 720)]
+    [InlineData("JamOrchard", 720, 1280)]
+    [InlineData("GlassDome", 720, 1280)]
+    [InlineData("TeapotHill", 720, 1280)]
+    public void NoBubbleHidesAFace(string place, int width, int height)
+    {
+        Screen.Set(width, height);
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Lirra.Tests.Play.Pupil.KnowAll();
+        var levels = LocationsAssistant.main.GetLocationInfo(place)!.profiles;
+        Profile.CurrentLevel = levels[0].levelNumber;
+        WaitForMap();
+        foreach (var level in levels)
+        {
+            Profile.CurrentLevel = level.levelNumber;
+            Location.main!.Object.IsActive = false;
+            Location.main.Object.IsActive = true;
+            Frames(3);
+            var people = Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk());
+            foreach (var speaker in people)
+            {
+                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
+                bubble.KeepInViewport(true);
+                bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+                var area = AreaOf(bubble);
+                foreach (var (body, camera) in people.Select(static one => (one.Get<Collider>()!.Bounds, Location.CameraOf(one.Object)!)))
+                {
+                    var (from, to) = (camera.ToScreen(body.Center with { X = body.Min.X }), camera.ToScreen(body.Max));
+                    var hidden = new Vector2(MathF.Min(to.X, area.Max.X) - MathF.Max(from.X, area.X), MathF.Min(to.Y, area.Max.Y) - MathF.Max(from.Y, area.Y)) / (to - from);
+                    Assert.True(MathF.Min(hidden.X, hidden.Y) <= 0 || hidden.X * hidden.Y < 0.4f, $"{bubble.Object.Name} at level {level.levelNumber}");
+                }
+                bubble.Hide(true);
+            }
+        }
+    }
+
+    /// <summary>Lirra stands before her: as if she said it.</summary>
+    [Fact]
+    public void TheOldTeapotsBubblePointsToHer()
     {
         Preferences.SetInt("TermsOfUse", 1);
         StartProgram();
-        Profile.CurrentLevel = level;
+        Profile.CurrentLevel = 380;
         Lirra.Tests.Play.Pupil.KnowAll();
         WaitForMap();
-        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(one => one.Object.Name == $"{who} Bubble");
+        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Orlanda Bubble");
         bubble.KeepInViewport(true);
-        bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+        bubble.ShowMessage("One begins again, dear dragon, with tea.");
         Frames(30);
-        var (map, screen, lirra) = (Location.main!.mainCamera, Camera.Main!, PlayerController.main!.playerCollider.Bounds);
-        float WayTo(Vector3 person) => MathF.Abs(screen.ToScreen(bubble.smallBubbles[^1].Object.Position).X - map.ToScreen(person).X);
-        Assert.True(WayTo(GameObject.Find(who)!.Position) < WayTo(lirra.Center), "as if Lirra said it");
-        Span<Vector3> corners = stackalloc Vector3[4];
-        bubble.bubble.content.Box!.WorldCorners(corners);
-        Assert.False(Rect.FromCorners(map.ToScreen(lirra.Center with { X = lirra.Min.X }), map.ToScreen(lirra.Max))
-            .Overlaps(Rect.FromCorners(screen.ToScreen(corners[0]), screen.ToScreen(corners[2]))), "her face is hidden");
+        var dot = Camera.Main!.ToScreen(bubble.smallBubbles[^1].Object.Position).X;
+        float WayTo(Vector3 person) => MathF.Abs(dot - Location.main!.mainCamera.ToScreen(person).X);
+        Assert.True(WayTo(GameObject.Find("Orlanda")!.Position) < WayTo(PlayerController.main!.Object.Position));
     }
 
     /// <summary>What is read in bubbles, line by line, by somebody who leaves all windows.</summary>

@@ -23,6 +23,9 @@ public sealed class SpiralView : Renderer
 
     const float WallHeight = 460, ColumnWidth = 400, RimDrop = 86;
 
+    /// <summary>So far forward from the side the floor's outline is seen against what lies behind.</summary>
+    const int ColumnsOfSide = 14;
+
     /// <summary>Half turns below and above the view that a screen can show.</summary>
     const int Below = 1, Above = 5;
 
@@ -113,6 +116,7 @@ public sealed class SpiralView : Renderer
         indices.AddRange([0, 1, 0]);
         columns.Clear();
         var count = Math.Max(1, (int)MathF.Ceiling((high - low) / CornerStep));
+        var isFloor = top(spiral, low).Up == 0 && bottom(spiral, low).Up == 0;
         for (var i = 0; i <= count; i++)
         {
             var along = low + (high - low) * i / count;
@@ -122,10 +126,16 @@ public sealed class SpiralView : Renderer
             columns.Add(new(spiral.See(along - view, upper.Lane, upper.Up).Place, spiral.See(along - view, lower.Lane, lower.Up).Place,
                 (along - start) / length, v, ShadeAt(along - view)));
         }
-        AddColumn(0, Beyond(columns[0], columns[1]), 0);
+        var inside = columns[(count + 1) / 2];                  // at the side, neighbours lie upon each other
+        // The floor's outline there is made of many columns' ends.
+        for (var i = isFloor ? Math.Min(count, ColumnsOfSide) : 0; i >= 0; i--)
+        {
+            AddColumn(i, default, 1);
+            AddColumn(i, Beyond(columns[i], inside), 0);
+        }
         for (var i = 0; i <= count; i++)
             AddColumn(i, default, 1);
-        AddColumn(count, Beyond(columns[^1], columns[^2]), 0);
+        AddColumn(count, Beyond(columns[^1], count > 1 ? inside : columns[0]), 0);
         if (used == bands.Count || bands[used].Picture != picture)
             bands.Insert(used, new(picture, new() { Name = picture.Name }));
         bands[used++].Mesh.Set([.. positions], [.. uvs], [.. colors], [.. indices]);
@@ -148,11 +158,11 @@ public sealed class SpiralView : Renderer
             indices.AddRange([row, row + 1, row + CornersOfColumn, row + 1, row + CornersOfColumn + 1, row + CornersOfColumn]);
     }
 
-    /// <summary>A feather's width away from a cut end, seen from the column before it.</summary>
-    static Vector2 Beyond(Column end, Column before)
+    /// <summary>A feather's width away from a cut end, seen from a column inside.</summary>
+    static Vector2 Beyond(Column end, Column inside)
     {
         var away = Across(end.Upper, end.Lower);
-        return Vector2.Dot(away, end.Upper + end.Lower - before.Upper - before.Lower) < 0 ? -away : away;
+        return Vector2.Dot(away, end.Upper + end.Lower - inside.Upper - inside.Lower) < 0 ? -away : away;
     }
 
     /// <summary>A feather's width to the left of the way from one place to another.</summary>

@@ -6,11 +6,11 @@ public sealed partial class QuoteBubble
     /// <summary>Share of a figure's width by which hair and hat stand out on both sides.</summary>
     const float Hair = 0.25f;
 
-    /// <summary>
-    /// What hanging higher costs, hanging its own width further to a side, and pointing at somebody else, as if they spoke; a hidden face
-    /// costs 1.
-    /// </summary>
+    /// <summary>What hanging higher costs, hanging its own width further to a side, and pointing at somebody else, as if they spoke.</summary>
     const float Height = 0.1f, Distance = 0.5f, Mistaken = 0.6f;
+
+    /// <summary>What it costs to hide a neighbour's face, and the talker's.</summary>
+    const float Hidden = 3, OwnHidden = 2;
 
     /// <summary>What it costs to lie below a badge: some of the words can't be read.</summary>
     const float Unread = 4;
@@ -60,12 +60,13 @@ public sealed partial class QuoteBubble
                     lift = heads.FindAll(area.Overlaps).Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
                     area = AreaAt(map, size);
                 }
-                foreach (var aside in (float[])[0, WayPast(badges, area), .. others.SelectMany(head => WaysPast(head, area))])
+                foreach (var aside in (float[])[0, WayPast(badges, area), .. heads.SelectMany(head => WaysPast(head, area))])
                 {
                     shift = aside;
                     var there = AreaAt(map, size);
                     var cost = (isHigher ? Height : 0) + Distance * MathF.Abs(there.X - area.X) / size.X + Mistaken * LooksLikeOthers(there, talker, own, others)
-                        + heads.Sum(head => Covered(head, there)) + Unread * badges.Sum(badge => Covered(badge, there));
+                        + OwnHidden * own.Sum(head => Covered(head, there)) + Hidden * others.Sum(head => Covered(head, there))
+                        + Unread * badges.Sum(badge => Covered(badge, there));
                     if (cost < least)
                         (best, least) = ((side, lift, shift), cost);
                 }
