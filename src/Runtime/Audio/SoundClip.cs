@@ -24,7 +24,7 @@ public sealed class SoundClip
     readonly string file;
     readonly int variant;
     readonly Lock gate = new();
-    Task<short[]>? samples;
+    Task<Recording>? samples;
     int length = -1;
 
     SoundClip(string name, string file, int variant) => (Name, this.file, this.variant) = (name, file, variant);
@@ -37,8 +37,8 @@ public sealed class SoundClip
     /// <summary>It can be heard at once. Asking starts the work. Where nobody hears there is nothing to wait for.</summary>
     public bool IsReady => !SoundOutput.IsHeard || Prepare().IsCompleted;
 
-    /// <summary>Left and right in turn, or null as long as they are not ready.</summary>
-    internal short[]? Samples => samples is { IsCompleted: true } ready ? ready.Result : null;
+    /// <summary>Null as long as they are not ready.</summary>
+    internal Recording? Samples => samples is { IsCompleted: true } ready ? ready.Result : null;
 
     public static SoundClip Find(string name) => clips.TryGetValue(name, out var clip) ? clip : clips.GetOrAdd(name, Open);
 
@@ -63,7 +63,7 @@ public sealed class SoundClip
     }
 
     /// <summary>Starts to work out the samples, if nobody has yet.</summary>
-    public Task<short[]> Prepare()
+    public Task<Recording> Prepare()
     {
         lock (gate)
         {
@@ -76,7 +76,7 @@ public sealed class SoundClip
         }
     }
 
-    void Keep(short[] finished)
+    void Keep(Recording finished)
     {
         length = finished.Length;
         lock (kept)
@@ -102,23 +102,25 @@ public sealed class SoundClip
                 clip.samples = null;
     }
 
-    short[] Render()
+    Recording Render()
     {
         var studio = studios.TryTake(out var idle) ? idle : new(Assets.Text, Rate);
         try
         {
             var name = Path.GetFileNameWithoutExtension(file);
             using var sound = file.EndsWith(".tune") ? Render(studio.Tune(name), studio) : studio.Sound(name).Render(variant, studio);
-            var whole = new short[sound.Length * 2];
-            for (var i = 0; i < sound.Length; i++)
-                (whole[2 * i], whole[2 * i + 1]) = (Whole(sound.Left[i]), Whole(sound.Right[i]));
-            Keep(whole);
-            return whole;
+            var recording = new Recording(sound.Length * 2);
+            ReadOnlySpan<float> left = sound.Left, right = sound.Right;
+            var whole = recording.Samples;
+            for (var i = 0; i < left.Length; i++)
+                (whole[2 * i], whole[2 * i + 1]) = (Whole(left[i]), Whole(right[i]));
+            Keep(recording);
+            return recording;
         }
         catch (Exception error)      // whatever a damaged text leads to
         {
             Log.Error($"The sound '{Name}' stays silent: {error.Message}");
-            return [];
+            return new(0);
         }
         finally
         {

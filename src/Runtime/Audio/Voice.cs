@@ -18,7 +18,7 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
 
     // How far it has come, in samples of one side, and how loud it was there.
     double at = from * SoundClip.Rate;
-    short[]? samples;
+    Recording? recording;
     float loudness = volume * Mixer.Factors[(int)group];
 
     /// <summary>Seconds into the clip.</summary>
@@ -27,8 +27,8 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
     /// <summary>Adds the next stretch: left and right in turn.</summary>
     public void AddTo(Span<float> mix)
     {
-        samples ??= Clip.Samples;
-        if (samples == null)
+        recording ??= Clip.Samples;
+        if (recording == null)
         {
             Clip.Prepare();                         // not worked out yet, or gone in this very moment
             HasEnded = IsLeaving;
@@ -37,6 +37,7 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
         var goal = IsLeaving ? 0 : loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide;
         var rise = (goal - loudness) / (mix.Length / 2);
         var place = (int)at * 2;
+        var samples = recording.Samples;
         for (var i = 0; i < mix.Length; i += 2)
         {
             if (place >= samples.Length)
@@ -56,6 +57,7 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
         loudness = goal;
         at = place / 2;
         HasEnded |= IsLeaving;
+        GC.KeepAlive(recording);
     }
 
     /// <summary>Goes on unheard.</summary>

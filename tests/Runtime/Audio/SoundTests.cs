@@ -13,8 +13,9 @@ public partial class SoundTests : WorldTest
         Assert.True(clips.Length > 100);
         Parallel.ForEach(clips, static clip =>
         {
-            var samples = clip.Prepare().GetAwaiter().GetResult();
-            var peak = samples.DefaultIfEmpty().Max(sample => Math.Abs((int)sample)) / (float)short.MaxValue;
+            var recording = clip.Prepare().GetAwaiter().GetResult();
+            var peak = recording.Samples.ToArray().DefaultIfEmpty().Max(sample => Math.Abs((int)sample)) / (float)short.MaxValue;
+            GC.KeepAlive(recording);
             Assert.True(peak is > 0.005f and < 0.9f, $"{clip} peaks at {peak}");
         });
         Assert.All(["Menu", "Field"], tune => Assert.True(SoundClip.Find(tune).Length > 60, tune));

@@ -19,6 +19,8 @@ public class ChangesTests : DrawingTest
             + $"({grown[first % whole.Width, first / whole.Width]} {whole[first % whole.Width, first / whole.Width]}): see grown.png and whole.png in {folder}");
     }
 
+    static bool Draw() => Offscreen.Run(static () => Drawing.Draw(TimeSpan.FromSeconds(9)));
+
     [Fact]
     public void WhatMovesComesGoesOrChangesPlacesLeavesNoTrace()
     {
@@ -95,8 +97,44 @@ public class ChangesTests : DrawingTest
             AssertSameAsWhole($"step {step}");
         }
         for (var picture = 0; picture < 12; picture++)
-            Offscreen.Run(static () => Drawing.Draw(TimeSpan.FromSeconds(9)));
+            Draw();
         var (grown, _) = Offscreen.Compare();
         Assert.Equal(0, grown.Differences(Offscreen.Take()));
+    }
+
+    /// <summary>Where the processor draws, each picture counts: things that creep, each at its own pace, share theirs.</summary>
+    [Fact]
+    public void WhatCreepsIsDrawnInEveryOtherPicture()
+    {
+        const float pixel = 2f / 300;
+
+        Screen.Set(600, 300);
+        MeshView[] creeping = [Area(Red, -1, 0, 0.5f, 0.5f), Area(Green, 0, 0, 0.5f, 0.5f), Area(Blue, 1, 0, 0.5f, 0.5f)];
+        Draw();
+        var drawn = 0;
+        for (var picture = 0; picture < 40; picture++)
+        {
+            for (var i = 0; i < creeping.Length; i++)
+                creeping[i].Object.LocalPosition += new Vector3((0.7f + 0.1f * i) * pixel, 0, 0);
+            drawn += Draw() ? 1 : 0;
+        }
+        Assert.Equal(Card.IsSoftware ? 20 : 40, drawn);
+    }
+
+    /// <summary>A bird far away would keep the whole screen at the full rate.</summary>
+    [Fact]
+    public void AWingThatBeatsIsNoMovement()
+    {
+        Screen.Set(600, 300);
+        var bird = new GameObject("Bird").Add<SpriteView>();
+        for (var beat = 0; beat < 6; beat++)
+        {
+            bird.Sprite = Assets.Sprite($"map/sparrow-fly-{1 + beat % 2}");
+            Assert.True(Draw());
+        }
+        Assert.Equal(0, Drawing.Movement);
+        bird.Object.LocalPosition = new(0.5f, 0, 0);
+        Draw();
+        Assert.True(Drawing.Movement > 0.1f);
     }
 }

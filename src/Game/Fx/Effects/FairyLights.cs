@@ -17,13 +17,13 @@ public sealed class FairyLights : Renderer
     public float size = 0.3f;
 
     /// <summary>Breaths in six seconds, about.</summary>
-    public float speed = 1.3f;
+    public float speed = 0.9f;
 
     /// <summary>Share of the light that is left at the darkest moment.</summary>
     public float low = 0.72f;
 
-    /// <summary>Changes a second.</summary>
-    const float Rate = 7.5f;
+    /// <summary>Changes a second, and the least share of the light that one of them is.</summary>
+    const float Rate = 5, Least = 0.05f;
 
     Vector3[] places = [];
     Bounds bounds;
@@ -55,9 +55,10 @@ public sealed class FairyLights : Renderer
             var wide = place.Z > 0 ? place.Z * unit : size;
             var own = (place.X * 5.3f + place.Y * 3.1f) * unit;
             var breath = 0.5f + 0.3f * MathF.Sin(time + own) + 0.2f * MathF.Sin(time * 2.7f + own * 1.7f);
+            var strength = MathF.Round(float.Lerp(low, 1, breath) / Least) * Least;
             var light = color * Shade;
             painter.Draw(sprite, Matrix4x4.CreateTranslation(Object.ToWorldPoint(place with { Z = 0 })), new SpriteShape(new(-wide / 2), new(wide)),
-                light.WithAlpha(light.A * float.Lerp(low, 1, breath)), additive: true);
+                light.WithAlpha(light.A * strength), additive: true);
         }
     }
 }

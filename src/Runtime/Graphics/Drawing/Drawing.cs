@@ -41,6 +41,8 @@ static class Drawing
     {
         Renderers.Look(++frame);
         HasChanged = IsShown && Draw(patience);
+        if (!IsShown)
+            Movement = 0;
     }
 
     /// <summary>Brings the kept picture up to date with all cameras; only what has changed is drawn.</summary>

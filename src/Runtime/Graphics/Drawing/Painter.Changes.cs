@@ -195,6 +195,8 @@ public sealed partial class Painter
     void NoteMovement(int piece, ReadOnlySpan<Vertex> then)
     {
         var now = CornersOf(piece);
+        if (now[0].Uv != then[0].Uv && now[^1].Uv != then[^1].Uv)
+            return;                                 // another picture, a wing that beats
         var isSpark = pieces[piece].Owner is ParticleView;
         var (sum, perUnit) = (0f, MathF.Abs(ToScreen.M22) / 2);
         for (var i = 0; i < now.Length; i++)
@@ -203,7 +205,7 @@ public sealed partial class Painter
             sum += !isSpark ? far : far < LongestWay ? far * SparkShare : 0;
         }
         // Some of the way may be from pictures for which it waited.
-        Movement = MathF.Max(Movement, sum / now.Length - 2 * UnseenWay / size.Y);
+        Movement = MathF.Max(Movement, sum / now.Length - 2 * UnseenWayBetween / size.Y);
     }
 
     /// <summary>What changed places counts as changed: the longest row of pieces that kept their order is what stays.</summary>

@@ -9,6 +9,12 @@ public sealed partial class Painter
     /// <summary>Pixels, and shares of a colour, by which a corner may be off for a moment.</summary>
     const float UnseenWay = 0.6f, UnseenShade = 0.02f;
 
+    /// <summary>
+    /// The same for every other picture where the processor draws. So things that creep, each at its own pace, are drawn anew in the same
+    /// pictures, and what overlaps only once.
+    /// </summary>
+    const float UnseenWayBetween = 1;
+
     /// <summary>Pictures in a row that a piece may wait. What has come to rest lies exactly where it belongs.</summary>
     const int LongestWait = 10;
 
@@ -27,10 +33,11 @@ public sealed partial class Painter
             return false;
         var now = vertices.AsSpan(pieces[piece].FirstVertex..EndVertex(piece));
         var then = before.CornersOf(old);
+        var way = Card.IsSoftware && SpriteSheets.Frame % 2 == 1 ? UnseenWayBetween : UnseenWay;
         var (areAll, isAny) = (true, false);
         for (var i = 0; i < now.Length; i++)
         {
-            if (IsNear(now[i], then[i]))
+            if (IsNear(now[i], then[i], way))
                 (now[i], isAny) = (then[i], true);
             else
                 areAll = false;
@@ -39,10 +46,11 @@ public sealed partial class Painter
         return areAll;
     }
 
-    bool IsNear(in Vertex one, in Vertex other)
+    /// <param name="most">pixels to each side</param>
+    bool IsNear(in Vertex one, in Vertex other, float most)
     {
         var way = Vector3.TransformNormal(one.Position - other.Position, ToScreen);
-        return MathF.Abs(way.X) * size.X < 2 * UnseenWay && MathF.Abs(way.Y) * size.Y < 2 * UnseenWay
+        return MathF.Abs(way.X) * size.X < 2 * most && MathF.Abs(way.Y) * size.Y < 2 * most
             && one.Uv == other.Uv && one.Spot == other.Spot && one.Edge == other.Edge && one.Color.IsNear(other.Color, UnseenShade);
     }
 
