@@ -129,6 +129,27 @@ static unsafe class Card
 
     public static void Drop(Page page) => Gl.DeleteTexture(page.Texture);
 
+    /// <summary>
+    /// A driver without a graphics card draws several pictures side by side, and each place holds its textures, dropped or not, until
+    /// another picture needs it. After a busy moment that can be never: small ones take all places.
+    /// </summary>
+    public static void LetGo()
+    {
+        const int Side = 256, Places = 64;
+
+        if (!IsSoftware)
+            return;
+        using var target = new Target(Side, Side);
+        target.Use();
+        Gl.ColorMask(true, true, true, true);
+        for (var i = 0; i < Places; i++)
+        {
+            Fill(new(i / (float)Places, 0, 0));
+            Gl.Flush();
+        }
+        Gl.BindFramebuffer(FramebufferTarget.Framebuffer, 0);
+    }
+
     // Drawing
 
     public static void SetSize(int width, int height) => Gl.Viewport(0, 0, (uint)width, (uint)height);

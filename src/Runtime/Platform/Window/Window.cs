@@ -43,6 +43,7 @@ public static unsafe class Window
             return;
         lastTidied = Now;
         SpriteSheets.Tidy();
+        Card.LetGo();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         FreedMemory.GiveBack();
     }
