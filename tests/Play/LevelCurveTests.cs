@@ -75,7 +75,8 @@ public class LevelCurveTests : LevelTest
                 emptyFor[slot] = slot.visible && slot.IsEmpty() ? emptyFor.GetValueOrDefault(slot) + 1 : 0;
             dry = Math.Max(dry, Slot.all.Values.Count(slot => emptyFor[slot] >= Patience));
         }
-        return new(!Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least, choice, mixed, dry);
+        var spare = level.HasTarget(FieldTarget.Duel) ? 1 : 0;      // the last move wins no duel
+        return new(!Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least + spare, choice, mixed, dry);
     }
 
     [Fact(Explicit = true)]

@@ -90,7 +90,10 @@ public class TalkingCharacter : Component, ITalkingCharacter
     public virtual bool IsAbleToTalk()
         => Object.IsActiveInTree && _quoteBubble.Exists() && IsVisibleFromCamera() && !ServiceAssistant.main.IsServiceBusy();
 
-    protected virtual bool IsVisibleFromCamera() => LevelList.MapCamera != null && _renderer is { IsGone: false, IsVisible: true };
+    /// <summary>A figure's own bounds have room for all that it can do: in sight is of whom one sees more than an elbow.</summary>
+    protected virtual bool IsVisibleFromCamera()
+        => LevelList.MapCamera is { } camera && _renderer is { IsGone: false, IsVisible: true }
+            && (Get<Collider>() is not { Bounds: var body } || camera.Sees(Bounds.Around(body.Center, body.Size / 2)));
 
     public bool IsInIdleState() => _idleTime > _idleStateTransitionTime;
     public virtual bool IsReadyToStartDialogue() => !_isInTheProcessOfDialogue;
