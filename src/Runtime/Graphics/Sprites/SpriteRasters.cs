@@ -6,7 +6,7 @@ public sealed partial class Sprite
 {
     // Frames for which a density must be asked for without a change until the sprite is drawn in just that one.
     const int SteadyFrames = 8;
-    const int MostRasters = 4;
+    const int MostRasters = 8;
 
     /// <summary>Seconds after which another may take a raster's place.</summary>
     const float Needed = 2;
