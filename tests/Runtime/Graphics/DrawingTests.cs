@@ -81,21 +81,22 @@ public class DrawingTests : DrawingTest
         var sprite = Assets.Sprite("effects/glow");
         for (var i = 0; i < 20; i++)
             new GameObject("GlowWorm") { LocalPosition = new(i * 0.1f - 1, 0, 0), LocalScale = new(0.3f + 0.03f * i) }.Add<SpriteView>().Sprite = sprite;
-        Draw(500);
-        var sizes = sprite.Rasters.ToArray();
-        Draw(200);
-        Assert.Equal(sizes, sprite.Rasters);
-
-        static void Draw(int frames) => Offscreen.Run(() =>
+        var (sizes, since) = (0, 0);
+        for (var frame = 0; frame < 1500 && since < 100; frame++, since++)
         {
-            for (; frames > 0; frames--)
+            Offscreen.Run(static () =>
             {
                 Clock.Advance(1 / 30f, 1 / 30f);
                 Drawing.Renew();
                 Drawing.Draw(TimeSpan.FromSeconds(9));
-            }
-            return true;
-        });
+                SpriteSheets.Finish(TimeSpan.FromSeconds(9));
+                return true;
+            });
+            var now = sprite.Rasters.Aggregate(0, HashCode.Combine);
+            if (now != sizes)
+                (sizes, since) = (now, 0);
+        }
+        Assert.Equal(100, since);
     }
 
     /// <summary>The driver is called when a thread ends that has drawn. If it has been unloaded by then, that ends the program.</summary>
