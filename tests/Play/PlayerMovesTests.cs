@@ -151,6 +151,21 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal((false, Vector3.Zero, Vector3.One, order), (moved.busy, moved.Object.LocalPosition, moved.gfx.LocalScale, moved.GetBelow<SpriteView>()!.Order));
     }
 
+    /// <summary>A mix with a piece that goes off already would never end.</summary>
+    [Fact]
+    public void ASpecialPieceThatIsHitWhileItIsSwappedGoesOffAlone()
+    {
+        Lay("grgbg|bgbyb|yyrbg|gbygr");
+        var field = FieldAssistant.main.currentField!;
+        var (moved, other) = (field.AddPowerup(new(0, 3), "ColorBomb")!, field.AddPowerup(new(1, 3), "ColorBomb")!);
+        Frames(30);
+        Drag(PixelOf(0, 3), PixelOf(1, 3) - PixelOf(0, 3));
+        Assert.True(Session.swaping);
+        moved.DestroyChip(Solution.NextId(), "", "");
+        Until(() => Session.CanIWait(), 8);
+        Assert.Equal((true, false, 9), (moved.IsGone, other.IsGone || other.busy, Session.MovesCount));
+    }
+
     [Fact]
     public void ABoardThatStillComesIntoViewCantBeTouched()
     {
