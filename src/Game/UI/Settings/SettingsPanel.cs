@@ -44,12 +44,18 @@ public sealed class SettingsPanel : Component
     protected override void OnEnable()
     {
         main = this;
+        _isQuitting = false;
         foreach (var part in new[] { music.Object, sounds.Object, quit.Object, circle, fader })
             part.IsActive = false;
     }
 
     public void OnValueChanged(bool isOn)
     {
+        if (isOn && _isQuitting)
+        {
+            IsOpened = false;       // the heart is back already: whoever leaves is on the way out
+            return;
+        }
         folding?.Stop();
         if (isOn)
         {
