@@ -53,7 +53,7 @@ public sealed class SettingsPanel : Component
     {
         if (isOn && _isQuitting)
         {
-            IsOpened = false;       // the heart is back already: whoever leaves is on the way out
+            toggle.Set(false, sendCallback: false);     // the heart is back already: there is no way but out
             return;
         }
         folding?.Stop();
