@@ -83,6 +83,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>Whether the page was asked for while panels move, and comes after them.</summary>
     public bool IsPageWaiting(PageType pageType) => _waitingPages.Contains(pageType);
 
+    public bool IsAnyPageWaiting => _waitingPages.Count > 0;
+
     /// <summary>Whether the player still has to do with the page: it is there, is about to come, or comes back when what lies over it goes.</summary>
     public bool IsPageOpen(PageType pageType)
     {
