@@ -148,6 +148,13 @@ public class PageTests : WorldTest
         Frames(60);
         Assert.Equal("Store, SettingsPopup", pages.HistoryToString());
         Assert.Equal("SettingsPopup", Visible);
+
+        pages.ShowPage(C);
+        pages.ShowPreviousPage();
+        pages.ShowPreviousPage();
+        Frames(60);
+        Assert.Equal("Store, SettingsPopup", pages.HistoryToString());
+        Assert.Equal("SettingsPopup", Visible);
     }
 
     [Fact]

@@ -24,6 +24,9 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     readonly List<PageType> _history = [];
     List<CPanel>? _panels;
 
+    /// <summary>Where the last way back leads.</summary>
+    PageType _returning;
+
     /// <summary>While false no page is shown. (The component itself stays enabled.)</summary>
     public new bool Enabled { get; set; } = true;
 
@@ -242,6 +245,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>Goes back by some pages; pages that still wait for their turn are the first to go.</summary>
     public void ShowPreviousPage(int depth = 1)
     {
+        if (IsPageWaiting(_returning))                          // a second tap would only call off what the first has asked for
+            return;
         for (; depth >= 1 && _waitingPages.Count > 0; depth--)
             _waitingPages.RemoveAt(0);
         if (depth >= 1)
@@ -264,6 +269,7 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         if (Find(_history[^(depth + 1)]) is not { } target || !CanShow(target, immediate: false))
             return;     // else the history would tell of another page than the screen
         _history.RemoveRange(_history.Count - depth - 1, depth + 1);
+        _returning = target.type;
         ShowPage(target, immediate: false);
     }
 
