@@ -100,7 +100,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         yield return PresentRewardsRoutine();
 
         PlayableActivator.TryRestorePlayable();
-        if (IsLocationStarted)
+        yield return SceneRoutine();
+        if (IsLocationStarted && !hasLeftMap)
         {
             IsLocationStarted = false;
             PlayableActivator.PlayActivator(PlayableActivator.EventType.SceneEnter, null);
