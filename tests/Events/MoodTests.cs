@@ -97,6 +97,18 @@ public class MoodTests : GameTest
         WaitForMap();
     }
 
+    /// <summary>Its lesson waits for a quiet map, but not through a level, whose own lesson would be lost.</summary>
+    [Fact]
+    public void WhoIsOffToPlayLearnsOfTheFlowerLater()
+    {
+        StartOnMap(needsLessons: true);
+        Bloom();
+        MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.ServiceIdle);
+        LocationsAssistant.main.LoadLevel(1);
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.SkipTutor), "level 1 teaches to swap");
+        Assert.False(Profile.IsTutorialDone("LirraMood"));
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]
