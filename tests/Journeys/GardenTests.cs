@@ -82,6 +82,19 @@ public class GardenTests : GameTest
     }
 
     [Fact]
+    public void WhoLeavesBeforeTheFirstSeedIsPlantedStillFindsTheGarden()
+    {
+        StartOnMap();
+        Win(12);
+        WaitForPage(PageType.GrowableFoundPopup);
+        Assert.Null(SceneUtils.FindObject("GardenSign", includeInactive: false));
+        StartAnew();
+        StartOnMap();
+        Tap("LevelListUI/Safe/Left/GardenSign");
+        WaitUntil(() => Bed().GetState == GrowState.Active, "it is planted");
+    }
+
+    [Fact]
     public void ALaterSeedFliesIntoTheBagAndWaitsForTheNextVisit()
     {
         StartOnMap();

@@ -68,8 +68,7 @@ public sealed class GrowableSidebarView : Component
             ServiceAssistant.main.OrNone()?.RemoveActiveHint(HintId);
     }
 
-    bool IsWaiting => currentGrowable is { GetState: GrowState.Ready }
-        || currentGrowable is { GetState: GrowState.Idle, GetSlotParameters.growableSource: { } seed } && ProfileAssistant.main.local_profile[seed.itemId] > 0;
+    bool IsWaiting => currentGrowable is { GetState: GrowState.Ready } or { CanBePlanted: true };
 
     public void OnClick() => GrowableProgressPopup.Show(isSeedFound: false);
 }
