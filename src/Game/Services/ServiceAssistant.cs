@@ -67,9 +67,10 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         {
             foreach (var step in StepsOfPass())
             {
-                // The player was quicker, or a gift is about to come, which would take away what opens now.
+                // The player was quicker, or a gift is about to come, which would take away what opens now. Who is off to play comes
+                // back to a pass that begins anew, with the scene of the won level.
                 while (UIAssistant.main.GetCurrentPage() != PageType.LevelList || Windows.IsWanted(PageType.RewardPopup))
-                    if (Location.main == null)
+                    if (!Location.IsShown)
                         yield break;
                     else
                         yield return null;
