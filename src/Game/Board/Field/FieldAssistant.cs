@@ -56,7 +56,6 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
             yield return null;
         GameCamera.main.OrNone()?.Halt();
         RemoveField();
-        yield return null;          // what still goes off on the old board would hit the new one
 
         // The life is taken behind the loading screen, where the player doesn't see the counter.
         var profile = LevelProfileUtils.Current!;
