@@ -197,6 +197,22 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal(("grgb|bgby|yyrb", 9), (Read(), Session.MovesCount));
     }
 
+    /// <summary>Its roses fall one after another, long after the last move.</summary>
+    [Fact]
+    public void ABedThatGoesWithTheLastMoveWins()
+    {
+        Start(LevelFile.Read("""
+            { "levelID": "test", "targets": "RoseBush", "limit": 9, "fields": [ { "colorCount": 5, "plan": [ "grgb", "bgby", "yyrb" ],
+              "groupsHolder": [ { "rosesBush": [ { "level": 5, "slots": [ "0x0", "1x0" ] } ] } ] } ] }
+            """, "test"));
+        Until(() => Bot.CanAct);
+        Session.MovesCount = 0;
+        for (var hits = 0; hits < 5; hits++)
+            Slot.GetSlot(0, 0)!.Crush(Solution.NextId(), "", "");
+        Until(() => Session.reachedTheTarget || UIAssistant.main.IsPageVisible(PageType.NoMoreMoves));
+        Assert.True(Session.reachedTheTarget);
+    }
+
     [Fact]
     public void WithoutMovesThePlayerCantAct()
     {
