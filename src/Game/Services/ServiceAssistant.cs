@@ -57,7 +57,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     {
         if (page != PageType.LevelList)
             yield break;
-        while (!IsBusy && MechanicsAssistant.main.boostersTimeout.IsBusy)
+        // A window over a lesson would take its light and its words away, and leave the map locked.
+        while (!IsBusy && (MechanicsAssistant.main.boostersTimeout.IsBusy || Tutorial.IsActive()))
             yield return null;
         if (IsBusy)                                             // another pass may have begun while this one waited
             yield break;
@@ -101,7 +102,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         yield return PresentRewardsRoutine();
 
         PlayableActivator.TryRestorePlayable();
-        if (IsLocationStarted)
+        yield return SceneRoutine();
+        if (IsLocationStarted && !hasLeftMap)
         {
             IsLocationStarted = false;
             PlayableActivator.PlayActivator(PlayableActivator.EventType.SceneEnter, null);
