@@ -25,7 +25,7 @@ public sealed class Store : Component, IKelvoStoreListener
         LotView.SourceType = sourceType;
         var pages = UIAssistant.main;
         var isHere = pages.IsPageActive(PageType.Store);
-        var isBehind = !isHere && pages.GetPreviousPage() == PageType.Store;
+        var isBehind = IsAsked(pages.GetCurrentPage()) && pages.GetPreviousPage() == PageType.Store;
         if (isBehind)
             pages.ShowPreviousPage();                           // from the window that asks, back to the shelves
         else
@@ -33,6 +33,9 @@ public sealed class Store : Component, IKelvoStoreListener
         if (isHere || isBehind)
             pages.GetPageComponent<Store>(PageType.Store)?.LeadToGold(missing);
     }
+
+    /// <summary>Whether the page asks before something is bought for gold.</summary>
+    static bool IsAsked(PageType page) => page is PageType.BuyItem or PageType.BuyItemM3;
 
     void LeadToGold(long missing)
     {
@@ -64,7 +67,7 @@ public sealed class Store : Component, IKelvoStoreListener
 
     void OnShowPage(PageType page)
     {
-        var isAsked = page is PageType.BuyItem or PageType.BuyItemM3;
+        var isAsked = IsAsked(page);
         if (isAsked && UIAssistant.main.GetPreviousPage() != PageType.Store)
         {
             Leave();
