@@ -21,6 +21,7 @@ public sealed partial class Offers : IMechanic, IService
 
     public override void Start()
     {
+        _lastOfferViewLevel = CurrentLevel;                     // the player comes with the start, too
         // The scheduler tells an offer's state when it is entered, so the list must hold it already.
         foreach (var parameters in offers)
             if (parameters.isActive)
