@@ -17,7 +17,7 @@ public sealed partial class Offers : IMechanic, IService
     readonly List<OfferEntity> _currentOffers = [];
     int _lastOfferViewLevel;
 
-    static int CurrentLevel => (int)ProfileAssistant.main.local_profile.CurrentLevel;
+    static int CurrentLevel => (int)(ProfileAssistant.main?.local_profile.CurrentLevel ?? 0);
 
     public override void Start()
     {
