@@ -5,7 +5,7 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// Unless a program was compiled when it was published, each method is when it is first called: the first explosion and the first win
-/// come late. This does it beforehand, beside the frames in which the loading page is seen, and reads the templates that nobody has needed yet.
+/// come late. This does it beforehand, beside the frames in which the loading page is seen, and reads what nobody has needed yet.
 /// </summary>
 public static class WarmUp
 {
@@ -20,6 +20,7 @@ public static class WarmUp
         {
             Assets.ReadAhead();
             Run(assemblies);
+            SoundSheet.ReadAhead();
         }
         catch (Exception error)             // the game runs without it, too
         {

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Lirra.Game;
@@ -99,6 +100,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         UpdateCellColor(x, y, Color.White);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void UpdateVertexColors()
     {
         if (meshRenderer.Mesh is not { } mesh)
@@ -128,6 +130,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         return mesh;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void CreateTilesList()
     {
         _tilesInfo.Clear();
@@ -138,6 +141,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
                     AddCorner(slicer, index, j, i);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddCorner(MaskSlicer slicer, int index, int j, int i)
     {
         var (pieces, layout) = (slicer.maskTiles[index], s_slices[index]);
@@ -155,6 +159,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
     }
 
     /// <summary>Cuts a piece into quads that lie in one slot each.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddPiece(MaskSlicer slicer, Vector4 r, Vector2 offset, int2 d, int mask, int j, int i)
     {
         var (sheet, tile, s) = (slicer.sprite!.Pixels, slicer.tileSizePx, slicer.tileScale);

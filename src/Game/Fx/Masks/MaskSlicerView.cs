@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Lirra.Game;
 
 /// <summary>Draws an area's outline as a mesh, anew whenever the area changes.</summary>
@@ -47,6 +49,8 @@ public abstract class MaskSlicerView : Component
     protected abstract Mesh? BuildMesh();
 
     /// <summary>One quad a tile: its place in the area, and its part of the sheet.</summary>
+    /// <remarks>Thousands of them, mostly once: so it is compiled well at once, like all that builds or recolours them.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected Mesh? BuildMesh(IReadOnlyList<(Rect Place, Rect Uv)> tiles)
     {
         if (tiles.Count == 0)
