@@ -1,4 +1,3 @@
-using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Lirra.Game;
@@ -100,7 +99,6 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         UpdateCellColor(x, y, Color.White);
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void UpdateVertexColors()
     {
         if (meshRenderer.Mesh is not { } mesh)
@@ -125,12 +123,11 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
             tiles[k].vertOffset = 4 * k;
         colors = new Color[tiles.Length * 4];
         Array.Fill(colors, Color.White);
-        var mesh = BuildMesh([.. _tilesInfo.Select(tile => (tile.rect, tile.uv))]);
+        var mesh = BuildMesh(_tilesInfo.Select(static tile => (tile.rect, tile.uv)));
         mesh?.SetColors(colors);
         return mesh;
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void CreateTilesList()
     {
         _tilesInfo.Clear();
@@ -141,7 +138,6 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
                     AddCorner(slicer, index, j, i);
     }
 
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddCorner(MaskSlicer slicer, int index, int j, int i)
     {
         var (pieces, layout) = (slicer.maskTiles[index], s_slices[index]);
@@ -159,7 +155,6 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
     }
 
     /// <summary>Cuts a piece into quads that lie in one slot each.</summary>
-    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddPiece(MaskSlicer slicer, Vector4 r, Vector2 offset, int2 d, int mask, int j, int i)
     {
         var (sheet, tile, s) = (slicer.sprite!.Pixels, slicer.tileSizePx, slicer.tileScale);
