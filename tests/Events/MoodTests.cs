@@ -69,13 +69,21 @@ public class MoodTests : GameTest
         }
     }
 
+    /// <summary>Neither a gift nor the next level, which some players are asked to as soon as Lirra has arrived there, comes over it.</summary>
     [Fact]
     public void TheFirstFlowerIsShownByLesson()
     {
         StartOnMap(needsLessons: true);
+        Profile.GetABTestingData().Add(new() { testId = "autostart", variantId = "autostart_yes", started = true });
+        Profile.CurrentLevel = 2;
         Bloom();
         ServiceAssistant.main.ScheduleService();
-        WaitUntil(() => Game.Tutorial.IsActive(), "Tirelle speaks");
+        WaitUntil(() => Game.Tutorial.IsActive() && PlayerController.main!.characterNavigation.IsMoving, "Tirelle speaks, and Lirra sets out");
+        ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", 5)), forcePresent: false);
+        ServiceAssistant.main.StartServiceRoutine();
+        WaitUntil(() => !PlayerController.main!.characterNavigation.IsMoving, "she has arrived");
+        Frames(20);
+        Assert.True(Page == PageType.LevelList && UIAssistant.main.IsPageVisible(PageType.SmoothHole) && UIAssistant.main.IsPageVisible(PageType.TutorialPopup));
         var pupil = new Pupil();
         WaitUntil(() =>
         {
@@ -84,7 +92,21 @@ public class MoodTests : GameTest
         }, "the flower was touched");
         WaitForPage(PageType.MoodPopup);
         Tap("MoodPopup/CloseButton");
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Collect");
         WaitForMap();
+    }
+
+    /// <summary>Its lesson waits for a quiet map, but not through a level, whose own lesson would be lost.</summary>
+    [Fact]
+    public void WhoIsOffToPlayLearnsOfTheFlowerLater()
+    {
+        StartOnMap(needsLessons: true);
+        Bloom();
+        MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.ServiceIdle);
+        LocationsAssistant.main.LoadLevel(1);
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.SkipTutor), "level 1 teaches to swap");
+        Assert.False(Profile.IsTutorialDone("LirraMood"));
     }
 
     [Theory]

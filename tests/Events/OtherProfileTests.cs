@@ -29,6 +29,27 @@ public class OtherProfileTests : EventJourney
         Assert.Same(prize, wheel.GetSector(wheel.GetTargetReward()));
     }
 
+    /// <summary>The wheel of that game is turned here, and the game is closed before its prize is taken.</summary>
+    [Fact]
+    public void WhatItsWheelBringsStaysTheSame()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        var other = UserProfileUtils.ReadProfileFromDevice();
+        (other.SpinWheel.seed, other.SpinWheel.collectIdx) = (other.SpinWheel.seed / 2 + 1, 0);
+        ProfileAssistant.main.ContinueWith(other);
+        WaitForPage(PageType.Loading);
+        WaitForMap();
+        var prizes = Prizes();
+        MechanicsAssistant.main.spinWheel.Spin();
+        ProfileAssistant.main.Save();
+        StartAnew();
+        Start();
+        Assert.Equal(prizes, Prizes());
+
+        static string Prizes() => string.Join(' ', Enumerable.Range(0, SpinWheel.SECTORS_COUNT).Select(static i => MechanicsAssistant.main.spinWheel.GetSector(i).reward[0].itemId));
+    }
+
     /// <summary>A gift was given in the old game, and its window was still to come.</summary>
     [Fact]
     public void NobodySeesAGiftThatIsNotThere()

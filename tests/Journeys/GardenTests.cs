@@ -82,6 +82,19 @@ public class GardenTests : GameTest
     }
 
     [Fact]
+    public void WhoLeavesBeforeTheFirstSeedIsPlantedStillFindsTheGarden()
+    {
+        StartOnMap();
+        Win(12);
+        WaitForPage(PageType.GrowableFoundPopup);
+        Assert.Null(SceneUtils.FindObject("GardenSign", includeInactive: false));
+        StartAnew();
+        StartOnMap();
+        Tap("LevelListUI/Safe/Left/GardenSign");
+        WaitUntil(() => Bed().GetState == GrowState.Active, "it is planted");
+    }
+
+    [Fact]
     public void ALaterSeedFliesIntoTheBagAndWaitsForTheNextVisit()
     {
         StartOnMap();
@@ -118,6 +131,7 @@ public class GardenTests : GameTest
         Frames(90);
         Assert.Equal((GrowState.Start, 0), (Bed().GetState, Profile["seed_saucer_rose"]));
         Assert.Null(SceneUtils.FindObject("FlyingSeed", includeInactive: true));
+        Assert.NotNull(SceneUtils.FindObject("GardenSign/Waits", includeInactive: false));
         GrowableProgressPopup.Show(isSeedFound: false);
         WaitUntil(() => Bed().GetState == GrowState.Active, "it is planted");
         Assert.Equal(0, Profile["seed_saucer_rose"]);

@@ -107,6 +107,33 @@ public class QueueTests : GameTest
         Assert.Equal(gold + 20, counter.GetModifiedCount());
     }
 
+    /// <summary>"Collect" and "Play" in one breath: the pass isn't through when the level begins, and the story goes on after the win.</summary>
+    [Fact]
+    public void WhoIsOffToPlayAtOnceMissesNoScene()
+    {
+        StartOnMap();
+        var scene = new GameObject("After1") { IsActive = false };
+        scene.SetParent(Location.main!.Object);
+        scene.Add<Director>().shots = [new() { frames = 20 }];
+        (scene.Add<PlayableActivator>().eventType, scene.Get<PlayableActivator>()!.value) = (PlayableActivator.EventType.PassLevel, 1);
+        scene.IsActive = true;
+
+        ServiceAssistant.main.PushReward(new(Reward.FromKeyValue("gold", 20)), forcePresent: false);
+        ServiceAssistant.main.ScheduleService();
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Collect");
+        while (Page != PageType.LevelStartPopup)
+            Tap("LevelListUI/Safe/Way/Play");
+        Assert.True(ServiceAssistant.main.IsBusy);
+        var player = new Traveller();
+        WaitUntil(() =>
+        {
+            player.Act();
+            return !scene.Get<PlayableActivator>()!.IsPlayableEnabled;
+        }, "the scene has played", 300);
+        Assert.Equal(2, Profile.CurrentLevel);
+    }
+
     [Fact]
     public void ABrokenStepHoldsNobodyUp()
     {

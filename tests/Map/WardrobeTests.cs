@@ -29,6 +29,12 @@ public class WardrobeTests : GameTest
         Profile["hat_rose"] = 1;
         Location.main.Object.IsActive = true;
         Assert.Equal(("hat_rose", "hat_rose"), (Worn, Hat));
+
+        // And in a place where she isn't.
+        PlayerController.main!.Object.Destroy();
+        Frames(1);
+        Profile["hat_gold"] = 2;
+        Assert.Equal("hat_gold", Worn);
     }
 
     [Fact]

@@ -46,6 +46,21 @@ public class LevelCourseTests : LevelTest
         Assert.InRange(Session.timeLeft, offer.time - 5, offer.time);
     }
 
+    /// <summary>Nobody runs out of time in the shop.</summary>
+    [Fact]
+    public void TheClockStandsBehindAWindow()
+    {
+        Begin(500, """, "limit": 20, "limitation": "Time" """);
+        Session.StartGiveUp(noMoreMoves: false);
+        Until(() => UIAssistant.main.IsPageVisible(PageType.GiveUp));
+        var left = Session.timeLeft;
+        Frames(300);
+        Assert.Equal(left, Session.timeLeft);
+        Session.CancelGiveUp();
+        Frames(90);
+        Assert.InRange(Session.timeLeft, left - 4, left - 2);
+    }
+
     /// <returns>the gold that the level has brought</returns>
     long Win(int seed, bool skip)
     {

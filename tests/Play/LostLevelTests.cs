@@ -161,6 +161,7 @@ public class LostLevelTests : GameTest
         Tap("FieldSettings/Corner/Gear");
         Frames(20);
         Tap("FieldSettings/Corner/Quit");
+        Injected.Key(Key.Escape);       // would unfold the gear again, with the heart already back
         WaitForPage(PageType.LevelList);
         Assert.Equal((5, 0, 0), (Profile["life"], Record.loses, Record.attemptsCount));
     }

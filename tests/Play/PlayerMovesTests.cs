@@ -151,6 +151,42 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal((false, Vector3.Zero, Vector3.One, order), (moved.busy, moved.Object.LocalPosition, moved.gfx.LocalScale, moved.GetBelow<SpriteView>()!.Order));
     }
 
+    /// <summary>The cat can be called with one finger still on the board.</summary>
+    [Fact]
+    public void APieceUnderTheFingerStandsStraightAgainWhenTheBoardIsTaken()
+    {
+        Lay("grgb|bgby|yyrb");
+        var picture = Slot.GetSlot(new int2(1, 1))!.chip!.gfx;
+        Injected.Press(PixelOf(1, 1));
+        Frames(1);
+        Injected.Move(PixelOf(1, 1) + new Vector2(9, 0));
+        Frames(3);
+        Assert.NotEqual(Vector3.Zero, picture.LocalPosition);
+        IBoosterLogic.TurnController(false);
+        Frames(9);
+        Assert.Equal(Vector3.Zero, picture.LocalPosition);
+        Injected.Release();
+        Frames(1);
+        IBoosterLogic.TurnController(true);
+        Frames(1);
+        Assert.Null(ControlAssistant.main.GetPressingSlot());
+    }
+
+    /// <summary>A mix with a piece that goes off already would never end.</summary>
+    [Fact]
+    public void ASpecialPieceThatIsHitWhileItIsSwappedGoesOffAlone()
+    {
+        Lay("grgbg|bgbyb|yyrbg|gbygr");
+        var field = FieldAssistant.main.currentField!;
+        var (moved, other) = (field.AddPowerup(new(0, 3), "ColorBomb")!, field.AddPowerup(new(1, 3), "ColorBomb")!);
+        Frames(30);
+        Drag(PixelOf(0, 3), PixelOf(1, 3) - PixelOf(0, 3));
+        Assert.True(Session.swaping);
+        moved.DestroyChip(Solution.NextId(), "", "");
+        Until(() => Session.CanIWait(), 8);
+        Assert.Equal((true, false, 9), (moved.IsGone, other.IsGone || other.busy, Session.MovesCount));
+    }
+
     [Fact]
     public void ABoardThatStillComesIntoViewCantBeTouched()
     {
@@ -159,6 +195,22 @@ public class PlayerMovesTests : LevelTest
         Swipe(1, 2, Side.Bottom);
         Until(() => Bot.CanAct);
         Assert.Equal(("grgb|bgby|yyrb", 9), (Read(), Session.MovesCount));
+    }
+
+    /// <summary>Its roses fall one after another, long after the last move.</summary>
+    [Fact]
+    public void ABedThatGoesWithTheLastMoveWins()
+    {
+        Start(LevelFile.Read("""
+            { "levelID": "test", "targets": "RoseBush", "limit": 9, "fields": [ { "colorCount": 5, "plan": [ "grgb", "bgby", "yyrb" ],
+              "groupsHolder": [ { "rosesBush": [ { "level": 5, "slots": [ "0x0", "1x0" ] } ] } ] } ] }
+            """, "test"));
+        Until(() => Bot.CanAct);
+        Session.MovesCount = 0;
+        for (var hits = 0; hits < 5; hits++)
+            Slot.GetSlot(0, 0)!.Crush(Solution.NextId(), "", "");
+        Until(() => Session.reachedTheTarget || UIAssistant.main.IsPageVisible(PageType.NoMoreMoves));
+        Assert.True(Session.reachedTheTarget);
     }
 
     [Fact]

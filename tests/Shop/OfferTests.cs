@@ -111,6 +111,7 @@ public class OfferTests : GameTest
         Assert.Equal(ActivityState.Finishing, Offers.FindOfferState("first-day"));
         Injected.Key(Key.Escape);
         WaitForMap();
+        Assert.True(LevelListUI.main!.HasSidebarRightItem("first-day"));
         Later(TimeSpan.FromHours(7));
         WaitForMap();
         Assert.Equal(ActivityState.Completed, Offers.FindOfferState("first-day"));
@@ -152,6 +153,7 @@ public class OfferTests : GameTest
         Frames(5);
         Assert.False(LevelListUI.main.HasSidebarRightItem("lifes-hat"));
         Enter("lifes-hat", ActivityState.Finishing);
+        Assert.False(LevelListUI.main.HasSidebarRightItem("lifes-hat"));
         Frames(60);
         Assert.Equal(PageType.LevelList, Page);
         Offers.ProcessOffer("lifes-hat");

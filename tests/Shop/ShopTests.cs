@@ -129,6 +129,15 @@ public class ShopTests : GameTest
         Tap("BuyItem/Frame/Buy");
         WaitForMap();
         Assert.Equal((0, owned + bomb.packCount, 1), (Profile["gold"], Profile["bomb"], bought));
+
+        Profile["gold"] = 2 * bomb.costGold;
+        ItemBuyPopup.Show(bomb, () => bought++);
+        WaitForPage(PageType.BuyItem);
+        var window = UIAssistant.main.GetPageComponent<ItemBuyPopup>(PageType.BuyItem)!;
+        window.OnButtonBuy();
+        window.OnButtonBuy();                                   // two fingers
+        WaitForMap();
+        Assert.Equal((bomb.costGold, 2), (Profile["gold"], bought));
     }
 
     static GameObject? On(string shelf, string lot) => SceneUtils.FindObject($"Safe/{shelf}/Content/{lot}", false);

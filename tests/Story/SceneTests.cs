@@ -110,22 +110,45 @@ public class SceneTests : GameTest
         }
     }
 
+    static PlayableActivator Make(string id, int level, PageType waitForPage = PageType.None)
+    {
+        var stage = new GameObject(id) { IsActive = false };
+        stage.SetParent(Location.main!.Object);
+        stage.Add<Director>().shots = [new() { frames = 20 }];
+        var made = stage.Add<PlayableActivator>();
+        (made.eventType, made.value, made.waitForPage) = (PlayableActivator.EventType.PassLevel, level, waitForPage);
+        stage.IsActive = true;
+        return made;
+    }
+
+    /// <summary>Who is off to play before the scene could begin sees it on the way back, and Lirra doesn't set out before.</summary>
+    [Fact]
+    public void ASceneThatWasPutOffComesBeforeAllElse()
+    {
+        StartOnMap();
+        var scene = Make("Now", 1, PageType.LevelList);
+        Profile.CurrentLevel = 2;
+        SessionAssistant.main.reachedTheTarget = true;
+        Assert.True(scene.TryStartPlayable());
+        Frames(10);
+        Location.main!.Object.IsActive = false;
+        Frames(1);
+        Location.main.Object.IsActive = true;
+        SessionAssistant.main.reachedTheTarget = false;
+        ServiceAssistant.main.StartServiceRoutine();
+        for (var left = 60; !PlayableActivator.IsAnyActive; left--)
+        {
+            Frames(1);
+            Assert.True(left > 0 && ServiceAssistant.main.IsServiceBusy() && !PlayerController.main!.characterNavigation.IsMoving);
+        }
+        WaitForMap();
+        Assert.False(scene.IsPlayableEnabled);
+    }
+
     [Fact]
     public void TheSceneOfAWonLevelIsNotedUntilItHasPlayed()
     {
         StartOnMap();
-        var place = Location.main!.Object;
-        PlayableActivator Make(string id, int level)
-        {
-            var stage = new GameObject(id) { IsActive = false };
-            stage.SetParent(place);
-            stage.Add<Director>().shots = [new() { frames = 20 }];
-            var made = stage.Add<PlayableActivator>();
-            (made.eventType, made.value) = (PlayableActivator.EventType.PassLevel, level);
-            stage.IsActive = true;
-            return made;
-        }
-
         Profile.CurrentLevel = 4;
         var (past, now, next) = (Make("Past", 2), Make("Now", 4), Make("Next", 5));
         Assert.Equal((false, true, true), (past.Enabled, now.Enabled, next.Enabled));

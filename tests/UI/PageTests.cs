@@ -133,6 +133,30 @@ public class PageTests : WorldTest
         Assert.Equal("SettingsPopup", Visible);
     }
 
+    /// <summary>Panels still move, so the page behind comes later; meanwhile only the first one is left, which nobody wants to close.</summary>
+    [Fact]
+    public void TwoTapsOnTheWayBackLeaveTheFirstPageWhereItIs()
+    {
+        pages.waitAnimations = true;
+        var back = new GameObject("CloseButton", root);
+        back.Add<Button>();
+        var way = back.Add<PageButton>();
+        Show(A, B);
+        pages.ShowPage(C);
+        way.Go();
+        way.Go();
+        Frames(60);
+        Assert.Equal("Store, SettingsPopup", pages.HistoryToString());
+        Assert.Equal("SettingsPopup", Visible);
+
+        pages.ShowPage(C);
+        pages.ShowPreviousPage();
+        pages.ShowPreviousPage();
+        Frames(60);
+        Assert.Equal("Store, SettingsPopup", pages.HistoryToString());
+        Assert.Equal("SettingsPopup", Visible);
+    }
+
     [Fact]
     public void TheHistoryKeepsTheLastHundred()
     {

@@ -15,9 +15,9 @@ try
     {
         case ["render" or "picture", var name, var target, .. var rest]:
             var studio = new Studio(Assets.Text);
-            var samples = File.Exists(Assets.Locate($"music/{name}.tune"))
+            var samples = Report.Heard(File.Exists(Assets.Locate($"music/{name}.tune"))
                 ? studio.Tune(name).Render(studio)
-                : studio.Sound(name).Render(rest is [var clip] ? int.Parse(clip) - 1 : 0, studio);
+                : studio.Sound(name).Render(rest is [var clip] ? int.Parse(clip) - 1 : 0, studio), studio.Rate);
             if (args[0] == "render")
                 WaveFile.Write(target, samples);
             else

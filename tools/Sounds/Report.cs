@@ -1,5 +1,6 @@
 using System.Diagnostics;
 
+using Lirra.Runtime;
 using Lirra.Runtime.Synthesis;
 
 namespace Lirra.Sounds;
@@ -23,7 +24,7 @@ static class Report
             for (var clip = 0; clip < sound.Clips; clip++)
             {
                 var watch = Stopwatch.StartNew();
-                using var samples = sound.Render(clip, studio);
+                using var samples = Heard(sound.Render(clip, studio), studio.Rate);
                 good &= Line($"{name,-28}{clip + 1,4}", samples, sound.Loops, sound.Loudness, loudness => loudness.Loudest, watch.Elapsed);
             }
         }
@@ -32,7 +33,7 @@ static class Report
             var fresh = new Studio(Read);      // what the player waits for
             var watch = Stopwatch.StartNew();
             var tune = fresh.Tune(name);
-            using var samples = tune.Render(fresh);
+            using var samples = Heard(tune.Render(fresh), fresh.Rate);
             good &= Line($"{name,-32}", samples, tune.Loops, tune.Loudness, loudness => loudness.Overall, watch.Elapsed);
             Score(tune, fresh);
         }
@@ -42,6 +43,16 @@ static class Report
 
         IEnumerable<string> Names(string group) => Directory.GetFiles(Path.Combine(folder, group))
             .Select(file => Path.GetFileNameWithoutExtension(file)).Where(name => names is [] || names.Contains(name)).Order();
+    }
+
+    /// <summary>What a player hears of it.</summary>
+    public static Samples Heard(Recording recording, int rate)
+    {
+        var heard = new Samples(recording.Length / 2, rate);
+        for (var i = 0; i < heard.Length; i++)
+            (heard.Left[i], heard.Right[i]) = (recording.Samples[2 * i] / (float)short.MaxValue, recording.Samples[2 * i + 1] / (float)short.MaxValue);
+        GC.KeepAlive(recording);
+        return heard;
     }
 
     static bool Line(string name, Samples sound, bool loops, double wanted, Func<Loudness, double> loudness, TimeSpan time)

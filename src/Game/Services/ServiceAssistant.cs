@@ -57,7 +57,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
     {
         if (page != PageType.LevelList)
             yield break;
-        while (!IsBusy && MechanicsAssistant.main.boostersTimeout.IsBusy)
+        // A window over a lesson would take its light and its words away, and leave the map locked.
+        while (!IsBusy && (MechanicsAssistant.main.boostersTimeout.IsBusy || Tutorial.IsActive()))
             yield return null;
         if (IsBusy)                                             // another pass may have begun while this one waited
             yield break;
@@ -66,9 +67,10 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         {
             foreach (var step in StepsOfPass())
             {
-                // The player was quicker, or a gift is about to come, which would take away what opens now.
+                // The player was quicker, or a gift is about to come, which would take away what opens now. Who is off to play comes
+                // back to a pass that begins anew, with the scene of the won level.
                 while (UIAssistant.main.GetCurrentPage() != PageType.LevelList || Windows.IsWanted(PageType.RewardPopup))
-                    if (Location.main == null)
+                    if (!Location.IsShown)
                         yield break;
                     else
                         yield return null;
@@ -100,7 +102,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         yield return PresentRewardsRoutine();
 
         PlayableActivator.TryRestorePlayable();
-        if (IsLocationStarted)
+        yield return SceneRoutine();
+        if (IsLocationStarted && !hasLeftMap)
         {
             IsLocationStarted = false;
             PlayableActivator.PlayActivator(PlayableActivator.EventType.SceneEnter, null);

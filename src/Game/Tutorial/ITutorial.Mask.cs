@@ -94,8 +94,18 @@ public abstract partial class ITutorial
         mask.maskSlicer.SetDirty();
         LitSlots = [.. cells];
         foreach (var cell in LitSlots)
-            mask.SetMask(cell.x + Margin, cell.y + Margin, true);
+        {
+            LightUp(cell);
+            if (Slot.GetSlot(cell) is { generator: HatSlotGenerator { hatView: var hat } } slot)
+            {
+                // A hat stands beyond the edge of its slot.
+                var way = Vector3.Normalize(hat.hatIcon.Object.Position - slot.Object.Position);
+                LightUp(cell + new int2((int)MathF.Round(way.X), (int)MathF.Round(way.Y)));
+            }
+        }
         StartCoroutine(Fade(mask, appears: true));
+
+        void LightUp(int2 cell) => mask.SetMask(cell.x + Margin, cell.y + Margin, true);
     }
 
     protected static void HideFieldMask()

@@ -8,12 +8,19 @@ namespace Lirra.Runtime;
 /// </summary>
 public sealed unsafe class Recording(int length)
 {
-    readonly short* samples = (short*)NativeMemory.AllocZeroed((nuint)length, sizeof(short));
+    short* samples = (short*)NativeMemory.AllocZeroed((nuint)length, sizeof(short));
 
     ~Recording() => NativeMemory.Free(samples);
 
-    public int Length => length;
+    public int Length { get; private set; } = length;
 
     /// <summary>Only for as long as somebody holds the recording.</summary>
-    public Span<short> Samples => new(samples, length);
+    public Span<short> Samples => new(samples, Length);
+
+    /// <summary>Cuts off the end.</summary>
+    internal void Shorten(int length)
+    {
+        samples = (short*)NativeMemory.Realloc(samples, (nuint)length * sizeof(short));
+        Length = length;
+    }
 }

@@ -11,8 +11,8 @@ public sealed class SoundClip
 {
     public const int Rate = 48000;
 
-    /// <summary>Bytes of finished samples that are kept for the next time: two tunes, and the effects of an evening.</summary>
-    const long MostKept = 48L << 20;
+    /// <summary>Bytes of finished samples that are kept for the next time: a tune, and the effects of an evening.</summary>
+    const long MostKept = 32L << 20;
 
     static readonly ConcurrentDictionary<string, SoundClip> clips = [];
 
@@ -108,12 +108,7 @@ public sealed class SoundClip
         try
         {
             var name = Path.GetFileNameWithoutExtension(file);
-            using var sound = file.EndsWith(".tune") ? Render(studio.Tune(name), studio) : studio.Sound(name).Render(variant, studio);
-            var recording = new Recording(sound.Length * 2);
-            ReadOnlySpan<float> left = sound.Left, right = sound.Right;
-            var whole = recording.Samples;
-            for (var i = 0; i < left.Length; i++)
-                (whole[2 * i], whole[2 * i + 1]) = (Whole(left[i]), Whole(right[i]));
+            var recording = file.EndsWith(".tune") ? Render(studio.Tune(name), studio) : studio.Sound(name).Render(variant, studio);
             Keep(recording);
             return recording;
         }
@@ -128,15 +123,13 @@ public sealed class SoundClip
                 studios.Add(studio);
         }
 
-        // A tune takes much memory on the way: first goes what is left of others.
-        static Samples Render(Tune tune, Studio studio)
+        // A tune is twenty megabytes: first goes what is left of others.
+        static Recording Render(Tune tune, Studio studio)
         {
             MakeRoom((long)(tune.Seconds * Rate) * 2 * sizeof(short));
             GC.Collect(GC.MaxGeneration, GCCollectionMode.Forced, blocking: false);
             return tune.Render(studio);
         }
-
-        static short Whole(float sample) => (short)MathF.Round(Math.Clamp(sample, -1, 1) * short.MaxValue);
     }
 
     public override string ToString() => Name;

@@ -212,7 +212,7 @@ public sealed class TextLayout
             for (; end < items.Count && items[end].Character != '\n'; end++)
             {
                 var step = Advance(end, first) * scale;
-                if (items[end].Character == ' ')
+                if (items[end].Character == ' ' && !IsInNumber(end))
                     (space, wideAtSpace) = (end, wide);
                 else if (width > 0 && wide + step > width + 0.01f && end > first)
                 {
@@ -234,6 +234,10 @@ public sealed class TextLayout
             size = new(MathF.Max(size.X, line.Width), size.Y + line.Height);
         return size;
     }
+
+    /// <summary>The gap between the thousands of a number.</summary>
+    bool IsInNumber(int space)
+        => space > 0 && space + 1 < items.Count && char.IsAsciiDigit(items[space - 1].Character) && char.IsAsciiDigit(items[space + 1].Character);
 
     float Advance(int index, int first)
     {

@@ -74,6 +74,31 @@ public class DrawingTests : DrawingTest
         Assert.DoesNotContain(before, raster => raster.Density == 0);
     }
 
+    /// <summary>A picture has few sizes. Glow-worms that each want one of their own would drive out each other's and draw anew for ever.</summary>
+    [Fact]
+    public void ManyWhoShareAPictureAgreeOnAFewSizes()
+    {
+        var sprite = Assets.Sprite("effects/glow");
+        for (var i = 0; i < 20; i++)
+            new GameObject("GlowWorm") { LocalPosition = new(i * 0.1f - 1, 0, 0), LocalScale = new(0.3f + 0.03f * i) }.Add<SpriteView>().Sprite = sprite;
+        var (sizes, since) = (0, 0);
+        for (var frame = 0; frame < 1500 && since < 100; frame++, since++)
+        {
+            Offscreen.Run(static () =>
+            {
+                Clock.Advance(1 / 30f, 1 / 30f);
+                Drawing.Renew();
+                Drawing.Draw(TimeSpan.FromSeconds(9));
+                SpriteSheets.Finish(TimeSpan.FromSeconds(9));
+                return true;
+            });
+            var now = sprite.Rasters.Aggregate(0, HashCode.Combine);
+            if (now != sizes)
+                (sizes, since) = (now, 0);
+        }
+        Assert.Equal(100, since);
+    }
+
     /// <summary>The driver is called when a thread ends that has drawn. If it has been unloaded by then, that ends the program.</summary>
     [Fact]
     public void WhoHasDrawnMayLeaveAfterTheWindowHasClosed()

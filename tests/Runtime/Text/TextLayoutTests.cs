@@ -15,6 +15,7 @@ public class TextLayoutTests
     [InlineData("one two three", 0, "one two three")]
     [InlineData("one two three", 120, "one two|three")]
     [InlineData("one\ntwo<br>three", 0, "one|two|three")]
+    [InlineData("from 1 500 on", 120, "from|1 500 on")]
     [InlineData("unbreakable", 40, "un|br|ea|ka|ble")]
     [InlineData("a <color=#f00>red</color> <size=200%>word</size>", 0, "a red word")]
     [InlineData("1 < 2 <nothing> > 0", 0, "1 < 2 <nothing> > 0")]

@@ -15,6 +15,7 @@ public sealed class TargetItemView : Component
     {
         targetIcon.Sprite = targetItem.FindPicture();
         targetCount.Text = count == 0 ? "" : count.ToString(CultureInfo.InvariantCulture);
+        targetCount.Object.Parent?.IsActive = count != 0;
         _hint = targetItem.description;
     }
 

@@ -77,7 +77,7 @@ public sealed partial class EpisodeRaces
         {
             // The list is no page, and would lie below.
             while (CPanel.uiAnimation > 0 || UIAssistant.main.GetCurrentPage() != PageType.LevelList || RacePopup.SidebarWindow is { Object.IsActiveInTree: false })
-                if (Location.main == null)
+                if (!Location.IsShown)
                     yield break;
                 else
                     yield return null;

@@ -43,19 +43,25 @@ public sealed class SpinWheel : IMechanic, IService
     {
         if (patterns.Count == 0)
             return;
-        if (Data.seed != 0)
-            GenerateSectors(Data.seed);
-        else
-            GenerateSectors();
+        RestoreSectors();
         if (IsAvailable())
             StartCoroutine(AddWidget());
     }
 
     public override void Reload()
     {
-        if (GetState() == State.Collect)                        // the profile knows what was won by its place
-            GenerateSectors(Data.seed);
+        if (patterns.Count > 0)
+            RestoreSectors();
         StartCoroutine(IsAvailable() ? AddWidget() : RemoveWidget());
+    }
+
+    /// <summary>As the profile has them: it knows what was won by its place alone.</summary>
+    void RestoreSectors()
+    {
+        if (Data.seed != 0)
+            GenerateSectors(Data.seed);
+        else
+            GenerateSectors();
     }
 
     /// <summary>Lays the prizes out anew.</summary>

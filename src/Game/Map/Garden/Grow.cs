@@ -115,11 +115,12 @@ public sealed class Grow : IMechanic
         isGrowRoutine = false;
     }
 
+    /// <summary>The first planting brings the sign beside the map. Whoever closed the game with the first seed still in the bag finds it, too.</summary>
     IEnumerator SidebarRoutine()
     {
         while (Map == null)
             yield return null;
-        if (!IsActive || IsTutorial)
+        if (!IsActive || IsTutorial && FindCurrentGrowable() is not { CanBePlanted: true })
             Map.RemoveSidebarLeftItem(WidgetId);
         else if (!Map.HasSidebarLeftItem(WidgetId) && parameters.sidebarPrefab is { } prefab)
             Map.AddSidebarLeftItem(WidgetId, prefab.Copy().Get<SidebarElement>()!);

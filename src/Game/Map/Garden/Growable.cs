@@ -44,6 +44,9 @@ public sealed class Growable
     public GrowState GetState { get; private set; }
     public GrowthParameters.GrowthSlot GetSlotParameters => growthSlot;
 
+    /// <summary>The bed is empty, and the player has its seed.</summary>
+    public bool CanBePlanted => GetState == GrowState.Idle && growthSlot.growableSource is { } seed && Profile[seed.itemId] > 0;
+
     /// <summary>Planting takes a seed.</summary>
     /// <returns>false when there is none, and nothing changed</returns>
     public bool SetState(GrowState state)

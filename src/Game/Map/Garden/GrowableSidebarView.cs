@@ -68,8 +68,8 @@ public sealed class GrowableSidebarView : Component
             ServiceAssistant.main.OrNone()?.RemoveActiveHint(HintId);
     }
 
-    bool IsWaiting => currentGrowable is { GetState: GrowState.Ready }
-        || currentGrowable is { GetState: GrowState.Idle, GetSlotParameters.growableSource: { } seed } && ProfileAssistant.main.local_profile[seed.itemId] > 0;
+    /// <summary>Also for the player who left while the seed was still flying: until the next visit nothing grows.</summary>
+    bool IsWaiting => currentGrowable is { GetState: GrowState.Ready or GrowState.Start } or { CanBePlanted: true };
 
     public void OnClick() => GrowableProgressPopup.Show(isSeedFound: false);
 }

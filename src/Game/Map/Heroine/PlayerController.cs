@@ -95,7 +95,8 @@ public sealed partial class PlayerController : Component
         {
             if (scrollCamera)
                 worldController?.TrackCollider(playerCollider, 5, Above);
-            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList);
+            // A lesson that begins meanwhile is not to be covered.
+            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive();
             yield return null;
         }
         OnDestinationReached();

@@ -2,7 +2,10 @@ namespace Lirra.Game;
 
 using WardrobeType = WardrobeItem.WardrobeType;
 
-/// <summary>Dresses the figure on or below its object in what the heroine wears. A new hat is put on at once, whoever looks.</summary>
+/// <summary>
+/// Dresses the figure on or below its object in what the heroine wears. A new hat is put on at once, whoever looks; one without a figure
+/// stands among the managers and notes it where nobody else would.
+/// </summary>
 public sealed class WardrobeController : Component
 {
     readonly Dictionary<WardrobeType, string> wear = [];

@@ -26,6 +26,9 @@ public sealed class LevelListUI : Component
     /// <summary>One of the two is shown: the second while the heroine is out of sight.</summary>
     public DynamicElementUI playButton = null!, searchButton = null!;
 
+    /// <summary>The corner in which the heroine celebrates where a map ends.</summary>
+    public FadeGroup way = null!, news = null!;
+
     readonly Dictionary<string, SidebarElement> _sideBarLeftItems = [], _sideBarRightItems = [], _sideBarBottomRightItems = [];
     bool _isTouchesEnabled = true, _isSearchVisible;
 
@@ -63,6 +66,19 @@ public sealed class LevelListUI : Component
             _isTouchesEnabled = value;
             foreach (var control in Object.GetAllBelow<Selectable>())
                 control.Lock(!value);
+        }
+    }
+
+    /// <summary>Empties the corner at the bottom right at once, or fills it again.</summary>
+    public void ShowCorner(bool shown)
+    {
+        foreach (var group in new[] { way, news })
+        {
+            CC.Action.StopAllActions(group.Object);
+            if (shown)
+                CC.Action.Run(group.Object, new CC.UIFadeIn(.3f));
+            else
+                group.Alpha = 0;
         }
     }
 

@@ -11,6 +11,9 @@ public sealed partial class Location : Component
     /// <summary>The loaded location, null when there is none.</summary>
     public static Location? main => current.OrNone();
 
+    /// <summary>There is one, and no level is played.</summary>
+    public static bool IsShown => main is { Object.IsActiveInTree: true };
+
     /// <summary>Of all objects that a place's camera sees.</summary>
     public const int MapLayer = 1;
 

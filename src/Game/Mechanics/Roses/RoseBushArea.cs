@@ -15,6 +15,7 @@ public sealed class RoseBushArea : AreaSlots
     public string destroyAnimation = "", tapAnimation = "", skinStrFormat = "lvl_{0}";
 
     CoroutineManager corManager = null!;
+    IDisposable? flight;
 
     public override bool CanBeCrushedByNearSlot() => true;
     public override bool IsMatchable() => false;
@@ -81,6 +82,9 @@ public sealed class RoseBushArea : AreaSlots
         else if (!destroying)
         {
             destroying = true;
+            // Several roses may have to fall first, and the bed counts only when it has gone: no level ends before.
+            if (Targets.main.IsTargetActive(FieldTarget.RoseBush))
+                flight = Targets.main.BeginFlight(FieldTarget.RoseBush);
             corManager.AddOrPlay(DestroyRoseBush());
         }
     }
@@ -108,6 +112,8 @@ public sealed class RoseBushArea : AreaSlots
         yield return Play(destroyAnimation);
         Object.Destroy();
     }
+
+    protected override void OnDestroy() => flight?.Dispose();
 
     /// <summary>Pieces can fall into its slots.</summary>
     public void RemoveFromField()

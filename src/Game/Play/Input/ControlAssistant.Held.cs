@@ -28,8 +28,10 @@ public sealed partial class ControlAssistant
             piece.gfx.LocalPosition = Lean(Pointer.Position - pressPoint);
     }
 
+    protected override void OnDisable() => LetGo();
+
     Chip? FindHeldPiece()
-        => pressingSlot.OrNone() is { } slot && SessionAssistant.main.interaction && !slot.holder.IsBlocked(withDestroying: false)
+        => Pointer.IsDown && pressingSlot.OrNone() is { } slot && SessionAssistant.main.interaction && !slot.holder.IsBlocked(withDestroying: false)
             && slot.chip is { busy: false, destroying: false, interactionLocked: < 1 } piece && piece.logic.IsSwappable() ? piece : null;
 
     void LetGo()

@@ -63,6 +63,8 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
             Hold(pressingSlot);
         if (Pointer.WentUp)
             Release();
+        else if (!Pointer.IsDown)
+            pressingSlot = null;        // let go while the board took no moves
     }
 
     /// <returns>false when the press went to a window or button: nothing more happens on the board</returns>

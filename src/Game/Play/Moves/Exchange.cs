@@ -32,8 +32,8 @@ sealed class Exchange
     /// <summary>Two special pieces that do something together.</summary>
     public bool IsMix => SessionAssistant.Mix.FindMix(Moved.chipType, Other.chipType) != null;
 
-    /// <summary>Something that still runs has taken a piece on its way.</summary>
-    public bool IsBroken => !From.Exists() || !To.Exists() || !Moved.Exists() || !Other.Exists();
+    /// <summary>Something that still runs has hit a piece on its way.</summary>
+    public bool IsBroken => !From.Exists() || !To.Exists() || !IsOnBoard(Moved) || !IsOnBoard(Other);
 
     public IEnumerator GoThere()
     {
@@ -64,7 +64,7 @@ sealed class Exchange
         above.AddChildrenSortingOrder(Higher);
         below.AddChildrenSortingOrder(SessionAssistant.MOVE_CHIP_ORDER);
         var duration = ProjectParameters.main.swap_duration;
-        for (var time = 0f; time < duration && above.Exists() && below.Exists();)
+        for (var time = 0f; time < duration && IsOnBoard(above) && IsOnBoard(below);)
         {
             time = MathF.Min(time + Clock.Delta, duration);
             var progress = EasingFunctions.easeInOutQuad(time / duration);
@@ -82,8 +82,9 @@ sealed class Exchange
     static Vector3 Pulse(Vector3 scale, float factor, float progress)
         => Vector3.Lerp(scale, scale * factor, progress < .5f ? 2 * progress : 2 - 2 * progress);
 
-    /// <summary>Those that are still pieces of the board.</summary>
-    IEnumerable<Chip> Pieces => ((Chip[])[Moved, Other]).Where(static piece => piece is { IsGone: false, destroying: false });
+    static bool IsOnBoard(Chip piece) => piece is { IsGone: false, destroying: false };
+
+    IEnumerable<Chip> Pieces => ((Chip[])[Moved, Other]).Where(IsOnBoard);
 
     /// <summary>What is held neither falls nor matches.</summary>
     public void Hold(bool held)

@@ -33,8 +33,8 @@ sealed class Swaps(SessionAssistant session)
             Refuse(piece, side);
             return;
         }
-        if ((piece.logic as CrossBomb ?? target?.chip?.logic as CrossBomb) is { } bomb)
-            bomb.needPause = true;
+        if ((piece.logic as CrossBomb ?? (isPossible ? target!.chip?.logic as CrossBomb : null)) is { } bomb)
+            bomb.needPause = true;          // but one that can't take part goes on turning
         if (isPossible)
             session.StartRoutine(SwapRoutine(new(session, slot, target!), onlyForMatching, byAI));
         else

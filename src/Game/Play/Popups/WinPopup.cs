@@ -43,7 +43,10 @@ public sealed class WinPopup : Component
         AudioAssistant.main.Shot("YouWin");
         PlayerController.main?.BeginWinAnimation();
         if (LevelListUI.main is { } hud)
+        {
             hud.TouchesEnabled = false;
+            hud.ShowCorner(false);
+        }
         StartRoutine(HoleRoutine());
         UIAssistant.onScreenResize += OnScreenResize;
         ProcessReward();
@@ -259,6 +262,7 @@ public sealed class WinPopup : Component
             flight.OrNone()?.Object.Destroy();
         _dropAnimations.Clear();
         ReleaseGold(_goldLeft, animate: true);
+        LevelListUI.main?.ShowCorner(true);
         MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.WinPopupClosed);
     }
 

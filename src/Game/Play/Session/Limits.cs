@@ -34,7 +34,10 @@ sealed class Limits(SessionAssistant session)
         yield return End();
     }
 
-    /// <summary>The clock runs from the very start, through the intro; it stands while the game's time is not at its normal pace.</summary>
+    /// <summary>
+    /// The clock runs from the very start, through the intro; it stands while the game's time is not at its normal pace, and while a window
+    /// lies over the board.
+    /// </summary>
     public IEnumerator TimeRoutine()
     {
         session.outOfLimit = false;
@@ -47,6 +50,8 @@ sealed class Limits(SessionAssistant session)
             if (session.timeLeft <= 5)
                 AudioAssistant.main.Shot("TimeWarrning");
             yield return Wait.Seconds(1);
+            while (UIAssistant.main.IsPageVisible(PageType.FadeOutFrame))
+                yield return null;
             if (session.timeLeft <= 0)
                 yield return OfferMore(static () => false);
         }

@@ -60,7 +60,8 @@ public sealed class LirraMood : ControlLesson
     public override bool IsMatchEvent(TutorialEvents tutorialEvent, string parameter)
         => tutorialEvent == TutorialEvents.ServiceIdle && MechanicsAssistant.main.mood.IsMoodActive;
 
-    public override bool Interrupted() => !MechanicsAssistant.main.mood.IsMoodActive;
+    /// <summary>Also by a player who was off to play before the map was quiet: that level may have a lesson of its own.</summary>
+    public override bool Interrupted() => !MechanicsAssistant.main.mood.IsMoodActive || SessionAssistant.main.isPlaying;
 
     public override IEnumerator Tutorial()
     {

@@ -22,10 +22,10 @@ public sealed class PageButton : Component
             pages.ShowPage(page);
             return;
         }
-        // The very first page has none before it, and still must close.
+        // The very first page has none before it, and still must close. While another comes back, a second tap would take the map away.
         if (pages.HasPreviousPage)
             pages.ShowPreviousPage();
-        else
+        else if (!pages.IsAnyPageWaiting)
             pages.HidePage(pages.GetCurrentPage());
     }
 }

@@ -24,6 +24,9 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     readonly List<PageType> _history = [];
     List<CPanel>? _panels;
 
+    /// <summary>Where the last way back leads.</summary>
+    PageType _returning;
+
     /// <summary>While false no page is shown. (The component itself stays enabled.)</summary>
     public new bool Enabled { get; set; } = true;
 
@@ -82,6 +85,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
 
     /// <summary>Whether the page was asked for while panels move, and comes after them.</summary>
     public bool IsPageWaiting(PageType pageType) => _waitingPages.Contains(pageType);
+
+    public bool IsAnyPageWaiting => _waitingPages.Count > 0;
 
     /// <summary>Whether the player still has to do with the page: it is there, is about to come, or comes back when what lies over it goes.</summary>
     public bool IsPageOpen(PageType pageType)
@@ -240,6 +245,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
     /// <summary>Goes back by some pages; pages that still wait for their turn are the first to go.</summary>
     public void ShowPreviousPage(int depth = 1)
     {
+        if (IsPageWaiting(_returning))                          // a second tap would only call off what the first has asked for
+            return;
         for (; depth >= 1 && _waitingPages.Count > 0; depth--)
             _waitingPages.RemoveAt(0);
         if (depth >= 1)
@@ -262,6 +269,7 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         if (Find(_history[^(depth + 1)]) is not { } target || !CanShow(target, immediate: false))
             return;     // else the history would tell of another page than the screen
         _history.RemoveRange(_history.Count - depth - 1, depth + 1);
+        _returning = target.type;
         ShowPage(target, immediate: false);
     }
 

@@ -44,12 +44,18 @@ public sealed class SettingsPanel : Component
     protected override void OnEnable()
     {
         main = this;
+        _isQuitting = false;
         foreach (var part in new[] { music.Object, sounds.Object, quit.Object, circle, fader })
             part.IsActive = false;
     }
 
     public void OnValueChanged(bool isOn)
     {
+        if (isOn && _isQuitting)
+        {
+            toggle.Set(false, sendCallback: false);     // the heart is back already: there is no way but out
+            return;
+        }
         folding?.Stop();
         if (isOn)
         {

@@ -7,21 +7,25 @@ sealed class Loudness
 {
     const double Step = 0.1;
 
-    readonly double[] power;
+    readonly List<double> power = [];
+    readonly Ear ear;
+    readonly int length;
 
-    public Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int rate)
-    {
-        var length = (int)(rate * Step);
-        power = new double[(left.Length + length - 1) / length];
-        var ear = new Ear(rate);
-        for (var i = 0; i < power.Length; i++)
-        {
-            int start = i * length, count = Math.Min(length, left.Length - start);
-            power[i] = ear.Power(left.Slice(start, count), right.Slice(start, count)) / length;
-        }
-    }
+    public Loudness(int rate) => (ear, length) = (new(rate), (int)(rate * Step));
+
+    public Loudness(ReadOnlySpan<float> left, ReadOnlySpan<float> right, int rate) : this(rate) => Add(left, right);
 
     public Loudness(Samples sound) : this(sound.Left, sound.Right, sound.Rate) { }
+
+    /// <summary>Goes on with the next stretch: whole tenths of a second, but for the last one.</summary>
+    public void Add(ReadOnlySpan<float> left, ReadOnlySpan<float> right)
+    {
+        for (var start = 0; start < left.Length; start += length)
+        {
+            var count = Math.Min(length, left.Length - start);
+            power.Add(ear.Power(left.Slice(start, count), right.Slice(start, count)) / length);
+        }
+    }
 
     /// <summary>The loudest fifth of a second, the time over which the ear adds up: how loud a sound effect seems.</summary>
     public double Loudest => Decibels(Windows(2).Max());

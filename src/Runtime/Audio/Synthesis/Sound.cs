@@ -44,24 +44,25 @@ sealed class Sound
     public bool Loops => loop > 0;
     public int Clips => clips.Length;
 
-    public Samples Render(int clip, Studio studio)
+    public Recording Render(int clip, Studio studio)
     {
         var up = clips[clip] - patch.Home;
         var end = notes.Select(note => note.At + studio.Instrument(note.Instrument).Length(note.Pitch + up, note.Held))
             .Append(patch.Length(clips[clip], 0)).Max();
-        using var mix = new Mix((int)((Loops ? loop : end + room) * studio.Rate), studio.Rate, Loops);
+        return Tape.Record((int)((Loops ? loop : end + room) * studio.Rate), studio.Rate, Loops, double.IsFinite(send) ? room : 0, Play,
+            loudness => Loudness - loudness.Loudest);
 
-        patch.Play(studio.Sketch, clips[clip], 0, (uint)clip * 7919);
-        mix.Add(studio.Sketch, 0, 0, 0, send);
-        foreach (var note in notes)
+        void Play(Mix mix)
         {
-            var instrument = studio.Instrument(note.Instrument);
-            instrument.Play(studio.Sketch, note.Pitch + up, note.Held, clip);
-            mix.Add(studio.Sketch, note.At, note.Gain + instrument.Gain, note.Pan, send);
+            patch.Play(studio.Sketch, clips[clip], 0, (uint)clip * 7919);
+            mix.Add(studio.Sketch, 0, 0, 0, send);
+            foreach (var note in notes)
+            {
+                var instrument = studio.Instrument(note.Instrument);
+                instrument.Play(studio.Sketch, note.Pitch + up, note.Held, clip);
+                mix.Add(studio.Sketch, note.At, note.Gain + instrument.Gain, note.Pan, send);
+            }
         }
-        if (double.IsFinite(send))
-            mix.AddRoom(room);
-        return mix.Finish(sound => Loudness - new Loudness(sound).Loudest);
     }
 
     /// <summary>An instrument and its notes, each with its time: play harp D4 A4@0.1</summary>

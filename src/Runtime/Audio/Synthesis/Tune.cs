@@ -77,40 +77,38 @@ sealed class Tune
     public int Bars { get; }
     public IReadOnlyList<Note> Notes => notes;
 
-    public Samples Render(Studio studio)
-    {
-        using var mix = Play(notes, studio);
-        mix.AddRoom(room);
-        return mix.Finish(sound => Loudness - new Loudness(sound).Overall);
-    }
+    public Recording Render(Studio studio)
+        => Tape.Record(Length(studio), studio.Rate, Loops, room, mix => Play(notes, mix, studio), loudness => Loudness - loudness.Overall);
 
     /// <summary>How loud each part is by itself, in LUFS before the whole is brought to its loudness.</summary>
     public IEnumerable<(string Part, double Loudness)> Balance(Studio studio)
     {
         foreach (var part in notes.GroupBy(note => note.Part))
         {
-            using var mix = Play(part, studio);
-            using var sound = mix.Dry;
-            yield return (part.Key.Name, new Loudness(sound).Overall);
+            using var mix = new Mix(0, Length(studio), Length(studio), Loops, studio.Rate);
+            Play(part, mix, studio);
+            yield return (part.Key.Name, new Loudness(mix.Heard).Overall);
         }
     }
 
-    Mix Play(IEnumerable<Note> notes, Studio studio)
-    {
-        var end = Loops ? Seconds : Seconds + 4;
-        var mix = new Mix((int)Math.Round(end * studio.Rate), studio.Rate, Loops);
+    int Length(Studio studio) => (int)Math.Round((Loops ? Seconds : Seconds + 4) * studio.Rate);
 
+    static void Play(IEnumerable<Note> notes, Mix mix, Studio studio)
+    {
         // Equal notes are worked out once and added wherever they sound.
         var different = notes.Select((note, count) => (Note: note, Instrument: studio.Instrument(note.Part.Instrument), Count: count))
-            .GroupBy(entry => (entry.Instrument, entry.Note.Pitch, Held: Math.Ceiling(entry.Note.Held * Lengths) / Lengths, Take: entry.Instrument.Take(entry.Count)));
+            .GroupBy(entry => (entry.Instrument, Pitch: entry.Note.Pitch ?? entry.Instrument.Home, Held: Math.Ceiling(entry.Note.Held * Lengths) / Lengths,
+                Take: entry.Instrument.Take(entry.Count)), entry => entry.Note);
         foreach (var equal in different)
         {
             var (instrument, pitch, held, take) = equal.Key;
-            instrument.Play(studio.Sketch, pitch ?? instrument.Home, held, take);
-            foreach (var (note, _, _) in equal)
+            var seconds = instrument.Length(pitch, held);
+            Note[] heard = [.. equal.Where(note => mix.Hears(note.At, seconds))];
+            if (heard.Length > 0)
+                instrument.Play(studio.Sketch, pitch, held, take);
+            foreach (var note in heard)
                 mix.Add(studio.Sketch, note.At, note.Gain + instrument.Gain, note.Part.Pan, note.Part.Send);
         }
-        return mix;
     }
 
     /// <summary>Turns a row of bars into notes. The steps of a bar share it evenly.</summary>

@@ -6,7 +6,10 @@ public sealed partial class Sprite
 {
     // Frames for which a density must be asked for without a change until the sprite is drawn in just that one.
     const int SteadyFrames = 8;
-    const int MostRasters = 4;
+    const int MostRasters = 8;
+
+    /// <summary>Seconds after which another may take a raster's place.</summary>
+    const float Needed = 2;
 
     /// <summary>Stretched or shrunk by more than this it is drawn anew even while it grows or shrinks.</summary>
     const float MostStretched = 1.25f, MostShrunk = 2;
@@ -53,15 +56,22 @@ public sealed partial class Sprite
         if (MathF.Abs(density / wish - 1) < 0.0005f && wishLast >= now - 1)
         {
             wishLast = now;
-            if (now - wishSince >= SteadyFrames)
+            if (now - wishSince >= SteadyFrames && (HasRoom || IsPoor(best, density)))
                 Request(density, isWhole);
         }
         else if (wishLast < now - 1)
             (wish, wishSince, wishLast) = (density, now, now);
-        else if (density > best.Density * MostStretched || density < best.Density / MostShrunk)
+        else if (IsPoor(best, density))
             Request(MathF.Max(density, MathF.Min(NextStep(density), DensityFor(NearScreens))), isWhole);
         return best;
     }
+
+    static bool IsPoor(Raster raster, float density) => density > raster.Density * MostStretched || density < raster.Density / MostShrunk;
+
+    /// <summary>
+    /// False when all are in use. Twenty glow-worms, each of its own size, would otherwise drive out each other's for as long as they glow.
+    /// </summary>
+    bool HasRoom => rasters.Count < MostRasters || rasters.Exists(static raster => raster.LastUsed < SpriteSheets.Now - Needed);
 
     /// <summary>Powers of √2: a camera that comes nearer for a minute needs few of them.</summary>
     static float NextStep(float density) => MathF.Pow(2, MathF.Ceiling(2 * MathF.Log2(density)) / 2);

@@ -23,7 +23,7 @@ static class SpriteSheets
 
     // Bytes from which on large pictures, or shared pages, are plenty. A larger screen needs more of them.
     static long Plenty => (48L << 20) * Screens;
-    static long PlentyShared => (48L << 20) * Screens;
+    static long PlentyShared => (32L << 20) * Screens;
     static int Screens => Math.Max(1, Screen.Width * Screen.Height / (1280 * 720));
 
     static readonly ConcurrentQueue<(Sprite Sprite, float Density, Area Part, SpritePixels? Pixels, Exception? Error)> finished = [];

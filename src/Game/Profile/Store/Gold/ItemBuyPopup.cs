@@ -46,7 +46,7 @@ public sealed class ItemBuyPopup : Component
 
     public void OnButtonBuy()
     {
-        if (Shown is not { Item: var item } sale || !item.HasRoomFor(1))
+        if (Shown is not { Item: var item } sale || !item.HasRoomFor(1) || !UIAssistant.main.IsPageActive(shownOn))
             return;
         if (Profile["gold"] < item.costGold)
         {

@@ -23,6 +23,9 @@ public sealed partial class Offers
         /// <summary>False when its time is over, or for who has what it is about.</summary>
         public bool IsForSale => Parameters.State != ActivityState.Completed && Keepsake?.HasRoomFor(1) != false;
 
+        /// <summary>Until its time is over, also for who comes back in its last hours.</summary>
+        bool HasSign => Parameters.State is ActivityState.Active or ActivityState.Finishing;
+
         /// <summary>The scheduler answers with the present state at once.</summary>
         internal void Enter()
         {
@@ -34,25 +37,19 @@ public sealed partial class Offers
 
         public void OnActivityStateUpdated(ActivityState state)
         {
-            switch (state)
-            {
-                case ActivityState.Idle or ActivityState.Completed:
-                    Features.StartRoutine(RemoveSidebarItem());
-                    break;
-                case ActivityState.Active:
-                    Features.StartRoutine(AddSidebarItem());
-                    break;
-                default:
-                    EnqueueOfferView(isMissclickClose: false);
-                    break;
-            }
+            if (state is ActivityState.Idle or ActivityState.Completed)
+                Features.StartRoutine(RemoveSidebarItem());
+            else if (HasSign)
+                Features.StartRoutine(AddSidebarItem());
+            if (state is ActivityState.Announce or ActivityState.Finishing)
+                EnqueueOfferView(isMissclickClose: false);
             _offers.OnOfferStateChangedEvent(Parameters.id, state);
         }
 
         /// <summary>It was bought for gold, or another profile has come.</summary>
         void OnKeepsakeCount(string item, long count)
         {
-            if (Parameters.State == ActivityState.Active)
+            if (HasSign)
                 Features.StartRoutine(IsForSale ? AddSidebarItem() : RemoveSidebarItem());
         }
 

@@ -25,7 +25,7 @@ public sealed class Store : Component, IKelvoStoreListener
         LotView.SourceType = sourceType;
         var pages = UIAssistant.main;
         var isHere = pages.IsPageActive(PageType.Store);
-        var isBehind = !isHere && pages.GetPreviousPage() == PageType.Store;
+        var isBehind = IsAsked(pages.GetCurrentPage()) && pages.GetPreviousPage() == PageType.Store;
         if (isBehind)
             pages.ShowPreviousPage();                           // from the window that asks, back to the shelves
         else
@@ -34,10 +34,13 @@ public sealed class Store : Component, IKelvoStoreListener
             pages.GetPageComponent<Store>(PageType.Store)?.LeadToGold(missing);
     }
 
+    /// <summary>Whether the page asks before something is bought for gold.</summary>
+    static bool IsAsked(PageType page) => page is PageType.BuyItem or PageType.BuyItemM3;
+
     void LeadToGold(long missing)
     {
         GetBelow<StoreOrientation>()?.ShowGold();
-        if (purse == null || missing <= 0)
+        if (purse is not { IsActiveInTree: true } || missing <= 0)
             return;
         var sum = StringUtils.CreateGroupedString(missing.ToString(CultureInfo.InvariantCulture), 3);
         HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(sum), HintUI.Side.Top));
@@ -64,7 +67,7 @@ public sealed class Store : Component, IKelvoStoreListener
 
     void OnShowPage(PageType page)
     {
-        var isAsked = page is PageType.BuyItem or PageType.BuyItemM3;
+        var isAsked = IsAsked(page);
         if (isAsked && UIAssistant.main.GetPreviousPage() != PageType.Store)
         {
             Leave();
