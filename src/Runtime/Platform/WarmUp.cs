@@ -19,8 +19,9 @@ public static class WarmUp
         try
         {
             Assets.ReadAhead();
-            Run(assemblies);
+            Compile(assemblies);
             SoundSheet.ReadAhead();
+            new GenericCode(assemblies).Prepare();
         }
         catch (Exception error)             // the game runs without it, too
         {
@@ -30,11 +31,16 @@ public static class WarmUp
 
     internal static void Run(Assembly[] assemblies)
     {
+        Compile(assemblies);
+        new GenericCode(assemblies).Prepare();
+    }
+
+    static void Compile(Assembly[] assemblies)
+    {
         foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (HasCode(method) && !method.ContainsGenericParameters && !type.ContainsGenericParameters)
                     Prepare(method);
-        new GenericCode(assemblies).Prepare();
     }
 
     internal static bool HasCode(MethodBase method) => !method.IsAbstract && (method.Attributes & MethodAttributes.PinvokeImpl) == 0
