@@ -36,9 +36,9 @@ public static class Program
             if (options.Picture == null)
                 Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
                 {
+                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
                     SoundOutput.Open();
                     Start(level);
-                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);        // before, both would wait for the compiler
                     _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win
                 });
             else

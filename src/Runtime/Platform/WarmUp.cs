@@ -5,7 +5,7 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// Unless a program was compiled when it was published, each method is when it is first called: the first explosion and the first win
-/// come late. This does it beforehand, beside the frames in which the loading page is seen.
+/// come late. This does it beforehand, beside the frames in which the loading page is seen, and reads the templates that nobody has needed yet.
 /// </summary>
 public static class WarmUp
 {
@@ -18,11 +18,12 @@ public static class WarmUp
     {
         try
         {
+            Assets.ReadAhead();
             Run(assemblies);
         }
         catch (Exception error)             // the game runs without it, too
         {
-            Log.Info($"The rest is compiled only when it is called: {error.Message}");
+            Log.Info($"The rest is read and compiled only when it is needed: {error.Message}");
         }
     }
 
