@@ -36,9 +36,10 @@ public static class Program
             if (options.Picture == null)
                 Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
                 {
+                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
+                    Task.Run(static () => LevelFile.Read(Assets.Text("levels/secrets/garden.json"), ""));   // the first one takes a hundred times as long
                     SoundOutput.Open();
                     Start(level);
-                    WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);        // before, both would wait for the compiler
                     _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win
                 });
             else

@@ -38,6 +38,26 @@ public class LeavingTests : GameTest
         Assert.Equal(left[1], left[^1]);
     }
 
+    [Fact]
+    public void ALevelThatCannotBeBuiltCostsNoHeartAndLeadsBackToTheMap()
+    {
+        StartOnMap();
+        using (var errors = new ExpectedErrors())
+        {
+            LevelProfileUtils.SetCustomCurrent(LevelFile.Read("""
+                { "fields": [ { "plan": [ "..", ".a" ], "legend": { "a": { "holder": { "contents": [ { "name": "Sugar" } ] } } } } ] }
+                """, "damaged"));
+            LocationsAssistant.main.LoadLevel(0);
+            WaitForPage(PageType.WarningPopup);
+            Assert.Contains("Template 'Sugar' has no content of slots", Assert.Single(errors.Lines));
+        }
+        Assert.Equal(5, Profile["life"]);
+        Tap("WarningPopup/Button");
+        WaitForMap();
+        LocationsAssistant.main.LoadLevel(1);
+        WaitUntil(() => Bot.CanAct, "another level can be played");
+    }
+
     static void MakeMove()
     {
         var bot = new Bot();

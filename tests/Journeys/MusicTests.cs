@@ -22,6 +22,18 @@ public class MusicTests : GameTest
     }
 
     [Fact]
+    public void AnotherPlaceHasAnotherTuneForWhoComesBackToItToo()
+    {
+        StartOnMap();
+        Frames(30);
+        foreach (var (place, tune) in new[] { ("JamOrchard", "JamOrchard"), ("TeaGarden", "Menu") })
+        {
+            LocationsAssistant.main.LoadLocation(place);
+            WaitUntil(() => Location.main?.Object.Name == place && Page == PageType.LevelList && Heard == tune, $"{place} has its tune");
+        }
+    }
+
+    [Fact]
     public void TheLevelsOfAPlaceTakeTurnsWithItsTunesAndHardOnesHaveTheirOwn()
     {
         StartOnMap();

@@ -26,6 +26,27 @@ public class LeavingLevelTests : LevelTest
             static name => name is "Ladybird" or "FakeSlot" or "Load" or "LadyNavigation");
     }
 
+    /// <summary>Rockets and missiles look for their slots by coordinate.</summary>
+    [Fact]
+    public void WhatStillGoesOffOnTheOldBoardSparesTheNewOne()
+    {
+        static IEnumerator HoldPieces()
+        {
+            while (true)
+            {
+                if (Slot.GetSlot(0, 0)?.chip is { } piece)
+                    piece.busy = true;
+                yield return null;
+            }
+        }
+        var level = Draw(["rgbrgb", "gbrgbr"], """ "targets": "Chip", "targetsCount": [ { "name": "SimpleChipPink", "count": 99 } ], "limit": 9 """);
+        Start(level);
+        Until(() => Bot.CanAct);
+        Slot.GetSlot(2, 0)!.chip!.StartRoutine(HoldPieces());
+        Start(level);
+        Until(() => Bot.CanAct, 9);
+    }
+
     [Fact]
     public void MovesOfAMovePieceAreSeenAtOnce()
     {

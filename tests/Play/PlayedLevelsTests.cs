@@ -24,6 +24,8 @@ public class PlayedLevelsTests : LevelTest
         {
             Assert.True(bot.Act(), $"{Path.GetFileName(file)}: nothing to do after {bot.Moves} moves, {Session.State}, {UIAssistant.main.HistoryToString()}");
             Assert.True(bot.Moves > 0 || Session.matchCount == 0, $"{Path.GetFileName(file)}: pieces match before the first move");
+            if (Session.State == SessionAssistant.SessionState.BonusMatching)
+                Session.SkipAnimation();        // after a quick win it lasts longer than the bot's patience
             Frames(1);
         }
         return Session.reachedTheTarget;

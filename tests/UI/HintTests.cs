@@ -91,10 +91,12 @@ public class HintTests : InterfaceTest
     [InlineData("press on it")]
     [InlineData("Escape")]
     [InlineData("resize")]
+    [InlineData("its target goes")]
     public void ATooltipGoesAfter(string what)
     {
         new GameObject("Pages").Add<UIAssistant>();
-        HintUI.ShowHint(Text(Area("Target", 0, 0, 80, 80)));
+        var target = Area("Target", 0, 0, 80, 80);
+        HintUI.ShowHint(Text(target));
         Frames(15);
         if (what == "press beside it")
             Injected.Click(Pixel(0, -500));
@@ -104,6 +106,8 @@ public class HintTests : InterfaceTest
             Injected.Key(Key.Escape);
         if (what == "resize")
             Screen.Set(1280, 720);
+        if (what == "its target goes")
+            target.Object.IsActive = false;
         Frames(15);
         Assert.Equal(what == "press on it", Shown.Count == 1);
     }

@@ -15,7 +15,8 @@ public sealed class ActiveHint
     public bool isWindowOnTop;
     public PageType pageType;
 
-    internal bool IsSeen => targetTransform is { IsActiveInTree: true } && (!isWindowOnTop || UIAssistant.main.IsPageActive(pageType));
+    /// <summary>A lesson points at something itself, and locks all else.</summary>
+    internal bool IsSeen => targetTransform is { IsActiveInTree: true } && (!isWindowOnTop || UIAssistant.main.IsPageActive(pageType)) && !Tutorial.IsActive();
 }
 
 /// <summary>Something of the map to be shown once.</summary>

@@ -1,25 +1,23 @@
+using System.Collections.Concurrent;
+
 namespace Lirra.Runtime;
 
 // Templates and scenes: trees of objects, written in assets/templates and assets/scenes.
 public static partial class Assets
 {
     static Dictionary<string, Markup>? templateTexts;
-    static readonly Dictionary<string, Blueprint> blueprints = [];
+    static object? readingTemplates;
+    static readonly ConcurrentDictionary<string, Blueprint> blueprints = [];
 
-    static Dictionary<string, Markup> TemplateTexts
+    static Dictionary<string, Markup> TemplateTexts => LazyInitializer.EnsureInitialized(ref templateTexts, ref readingTemplates, static () =>
     {
-        get
-        {
-            if (templateTexts != null)
-                return templateTexts;
-            var found = new Dictionary<string, Markup>();
-            foreach (var markup in Texts("templates"))
-                foreach (var item in markup.Name == "Object" ? [markup] : markup.Children)
-                    if (!found.TryAdd(item["name"] ?? throw new AssetException(item, "a template needs a name"), item))
-                        throw new AssetException(item, $"there is another template named '{item["name"]}' in {found[item["name"]!].File}");
-            return templateTexts = found;
-        }
-    }
+        var found = new Dictionary<string, Markup>();
+        foreach (var markup in Texts("templates"))
+            foreach (var item in markup.Name == "Object" ? [markup] : markup.Children)
+                if (!found.TryAdd(item["name"] ?? throw new AssetException(item, "a template needs a name"), item))
+                    throw new AssetException(item, $"there is another template named '{item["name"]}' in {found[item["name"]!].File}");
+        return found;
+    });
 
     public static IEnumerable<string> TemplateNames => TemplateTexts.Keys;
 
@@ -55,7 +53,20 @@ public static partial class Assets
             return found;
         if (!TemplateTexts.TryGetValue(name, out var markup))
             throw new KeyNotFoundException($"There is no template named '{name}'");
-        return blueprints[name] = new(Expand(markup));
+        return blueprints.GetOrAdd(name, static (_, markup) => new(Expand(markup)), markup);
+    }
+
+    /// <summary>Reads all templates, beside the frames. A faulty one is told when somebody needs it.</summary>
+    internal static void ReadAhead()
+    {
+        foreach (var name in TemplateNames.ToArray())
+            try
+            {
+                Blueprint(name);
+            }
+            catch (AssetException)
+            {
+            }
     }
 
     /// <summary>Loads assets/scenes/NAME.xml: all components are built before the first creation step runs.</summary>

@@ -5,7 +5,7 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// Unless a program was compiled when it was published, each method is when it is first called: the first explosion and the first win
-/// come late. This does it beforehand, beside the frames in which the loading page is seen.
+/// come late. This does it beforehand, beside the frames in which the loading page is seen, and reads what nobody has needed yet.
 /// </summary>
 public static class WarmUp
 {
@@ -18,21 +18,29 @@ public static class WarmUp
     {
         try
         {
-            Run(assemblies);
+            Assets.ReadAhead();
+            Compile(assemblies);
+            SoundSheet.ReadAhead();
+            new GenericCode(assemblies).Prepare();
         }
         catch (Exception error)             // the game runs without it, too
         {
-            Log.Info($"The rest is compiled only when it is called: {error.Message}");
+            Log.Info($"The rest is read and compiled only when it is needed: {error.Message}");
         }
     }
 
     internal static void Run(Assembly[] assemblies)
     {
+        Compile(assemblies);
+        new GenericCode(assemblies).Prepare();
+    }
+
+    static void Compile(Assembly[] assemblies)
+    {
         foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (HasCode(method) && !method.ContainsGenericParameters && !type.ContainsGenericParameters)
                     Prepare(method);
-        new GenericCode(assemblies).Prepare();
     }
 
     internal static bool HasCode(MethodBase method) => !method.IsAbstract && (method.Attributes & MethodAttributes.PinvokeImpl) == 0

@@ -51,8 +51,11 @@ public sealed partial class FieldAssistant
         foreach (var field in fields)
         {
             field.isRemoved = true;
-            if (field.folder.Exists())
-                (field.IsPanorama() ? field.folder.Parent! : field.folder).Destroy();
+            if (!field.folder.Exists())
+                continue;
+            var board = field.IsPanorama() ? field.folder.Parent! : field.folder;
+            board.IsActive = false;         // at once: what still goes off there would hit the next board
+            board.Destroy();
         }
         foreach (var mechanic in _fieldMechanics)
             mechanic.OrNone()?.Object.Destroy();

@@ -76,11 +76,13 @@ public static class LevelFile
         return JsonSerializer.Serialize(level, LevelFormat.Options) + "\n";
     }
 
-    // A secret names its level by its file.
+    // A variant names its level by its file.
     [ModuleInitializer]
-    internal static void TeachTemplates() => AuthoredText.Register(LoadNamed);
+    internal static void TeachTemplates() => AuthoredText.Register(Find);
 
-    static LevelProfile? LoadNamed(string name)
+    /// <param name="name">below assets/levels, without the ending</param>
+    /// <returns>null when it can't be played; the log says why</returns>
+    public static LevelProfile? Find(string name)
     {
         try
         {

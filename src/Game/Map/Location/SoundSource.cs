@@ -29,6 +29,17 @@ public sealed class SoundSource : Component
             air = SoundClip.Find($"Air{Object.Name}");
         if (air != null)
             Breathe(air);
+        if (menu != null && AudioAssistant.main.currentTrack == "Menu")
+            StartRoutine(TakeOver(menu));
+    }
+
+    /// <summary>Whoever comes from another place still hears its tune: to the map's page it is the same track.</summary>
+    static IEnumerator TakeOver(SoundClip tune)
+    {
+        while (!tune.IsReady)
+            yield return null;
+        if (AudioAssistant.main is { currentTrack: "Menu" } audio && audio.GetMusicSource()?.Clip != tune)
+            audio.PlayMusic("Menu");
     }
 
     /// <summary>On an object of its own: whoever looks for a speaker above him would silence it.</summary>

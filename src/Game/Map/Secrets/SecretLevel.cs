@@ -1,26 +1,28 @@
 namespace Lirra.Game;
 
 /// <summary>A level off the path. It costs no life.</summary>
-public sealed class SecretLevel : ISecretEntity
+public sealed class SecretLevel(SecretProperties properties) : ISecretEntity(properties)
 {
     /// <summary>What the level entered last is called, wherever a level's number would stand.</summary>
     public static LocalizedString titleString;
 
-    readonly LevelProfile? level;
-
-    public SecretLevel(SecretProperties properties) : base(properties)
+    LevelProfile? Level
     {
-        level = properties.level.levelProfile;
-        level?.LevelType = LevelProfile.Type.Secret;
+        get
+        {
+            var level = Properties.level.levelProfile;
+            level?.LevelType = LevelProfile.Type.Secret;
+            return level;
+        }
     }
 
-    public override bool IsValid => level != null;
-    public override bool IsDone => level?.LevelItemData().wins > 0;
+    public override bool IsValid => Level != null;
+    public override bool IsDone => Level?.LevelItemData().wins > 0;
 
     public override void EnterSecret()
     {
         titleString = Properties.title;
-        LevelProfileUtils.SetCustomCurrent(level!);
+        LevelProfileUtils.SetCustomCurrent(Level!);
         UIAssistant.main.ShowPage(PageType.LevelStartPopup);
     }
 }

@@ -6,8 +6,13 @@ public sealed class SecretProperties
 {
     public sealed class LevelProperties
     {
-        /// <summary>In templates its file below assets/levels, without the ending.</summary>
-        public LevelProfile? levelProfile;
+        /// <summary>Its file below assets/levels, without the ending.</summary>
+        public string file = "";
+
+        LevelProfile? profile;
+
+        /// <summary>Read when somebody first asks for it: most secrets are far away.</summary>
+        public LevelProfile? levelProfile => profile ??= file == "" ? null : LevelFile.Find(file);
     }
 
     public sealed class GiftProperties

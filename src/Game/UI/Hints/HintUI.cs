@@ -128,6 +128,13 @@ public sealed partial class HintUI : Component
         UIAssistant.onScreenResize += HideAndDestroy;
     }
 
+    /// <summary>What it explains may have been pressed on its way out, and leaves it alone on the screen.</summary>
+    protected override void Step()
+    {
+        if (_hintParameters.targetObj is { IsActiveInTree: false })
+            HideAndDestroy();
+    }
+
     protected override void OnDestroy()
     {
         UIAssistant.onShowPage -= OnShowPage;

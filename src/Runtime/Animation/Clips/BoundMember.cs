@@ -1,4 +1,4 @@
-using System.Linq.Expressions;
+using System.Reflection;
 
 namespace Lirra.Runtime;
 
@@ -67,11 +67,15 @@ abstract class BoundMember
         }
     }
 
+    /// <summary>Compiles nothing: a window that moves in for the first time would come late.</summary>
     static Action<Component, T> Setter<T>(AuthoredMember member) where T : struct
+        => member.Member is PropertyInfo { SetMethod: { } method }
+            ? (Action<Component, T>)typeof(BoundMember).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(method.DeclaringType!, typeof(T)).Invoke(null, [method])!
+            : (target, value) => member.Set(target, value);
+
+    static Action<Component, T> Bind<TOwner, T>(MethodInfo method) where TOwner : Component
     {
-        var target = Expression.Parameter(typeof(Component));
-        var value = Expression.Parameter(typeof(T));
-        var place = Expression.MakeMemberAccess(Expression.Convert(target, member.Member.DeclaringType!), member.Member);
-        return Expression.Lambda<Action<Component, T>>(Expression.Assign(place, value), target, value).Compile();
+        var set = method.CreateDelegate<Action<TOwner, T>>();
+        return (target, value) => set((TOwner)target, value);
     }
 }

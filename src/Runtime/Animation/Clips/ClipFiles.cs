@@ -15,20 +15,18 @@ public sealed partial class MotionClip
 {
     static readonly string[] Sides = ["Right", "TopRight", "Top", "TopLeft", "Left", "BottomLeft", "Bottom", "BottomRight"];
     static Dictionary<string, MotionClip>? all;
+    static object? reading;
 
-    static Dictionary<string, MotionClip> All
+    static Dictionary<string, MotionClip> All => LazyInitializer.EnsureInitialized(ref all, ref reading, ReadAll);
+
+    static Dictionary<string, MotionClip> ReadAll()
     {
-        get
-        {
-            if (all != null)
-                return all;
-            var found = new Dictionary<string, MotionClip>();
-            foreach (var file in Assets.Texts("clips"))
-                foreach (var clip in Read(file))
-                    if (!found.TryAdd(clip.Name, clip))
-                        throw new AssetException(file, $"there is another clip named '{clip.Name}'");
-            return all = found;
-        }
+        var found = new Dictionary<string, MotionClip>();
+        foreach (var file in Assets.Texts("clips"))
+            foreach (var clip in Read(file))
+                if (!found.TryAdd(clip.Name, clip))
+                    throw new AssetException(file, $"there is another clip named '{clip.Name}'");
+        return found;
     }
 
     public static IEnumerable<string> Names => All.Keys;

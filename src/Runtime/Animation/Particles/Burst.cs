@@ -10,6 +10,7 @@ namespace Lirra.Runtime;
 public sealed class Burst
 {
     static Dictionary<string, Burst>? all;
+    static object? reading;
     static Dictionary<string, ParticleLook>? looks;
 
     Burst(string name, BurstPart[] parts, float every, bool isThrown) => (Name, Parts, Every, IsThrown) = (name, parts, every, isThrown);
@@ -34,7 +35,7 @@ public sealed class Burst
     public static Burst Find(string name)
         => All.TryGetValue(name, out var burst) ? burst : throw new KeyNotFoundException($"There is no burst '{name}' in assets/effects");
 
-    static Dictionary<string, Burst> All => all ??= ReadAll();
+    static Dictionary<string, Burst> All => LazyInitializer.EnsureInitialized(ref all, ref reading, ReadAll);
 
     internal static void Forget() => all = null;
 

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Text.Json;
 
 namespace Lirra.Runtime;
@@ -17,7 +18,7 @@ namespace Lirra.Runtime;
 //   </Skeleton>
 public sealed partial class SkeletonData
 {
-    static readonly Dictionary<string, SkeletonData> read = [];
+    static readonly ConcurrentDictionary<string, SkeletonData> read = [];
 
     public static IEnumerable<string> Names => Assets.Files("skeletons", "*.xml").Select(path => Path.GetFileNameWithoutExtension(path));
 
@@ -30,7 +31,7 @@ public sealed partial class SkeletonData
             throw new KeyNotFoundException($"There is no skeleton '{name}' in assets/skeletons");
         var file = Markup.Load(path, Assets.ShownAs(path));
         var rig = Assets.Locate($"skeletons/{file["rig"] ?? name + ".json"}");
-        return read[name] = Read(name, file, File.ReadAllText(rig));
+        return read.GetOrAdd(name, Read(name, file, File.ReadAllText(rig)));
     }
 
     internal static void Forget() => read.Clear();

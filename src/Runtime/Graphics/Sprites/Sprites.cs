@@ -9,6 +9,7 @@ public static partial class Assets
 {
     static readonly ConcurrentDictionary<string, Sprite> sprites = [];
     static Dictionary<string, Markup>? spriteSettings;
+    static object? readingSettings;
 
     /// <summary>The sprite of that folder and name: "board/chip-red".</summary>
     public static Sprite Sprite(string name) => sprites.GetOrAdd(name, LoadSprite);
@@ -32,24 +33,19 @@ public static partial class Assets
         return sprite;
     }
 
-    static Dictionary<string, Markup> SpriteSettings
+    static Dictionary<string, Markup> SpriteSettings => LazyInitializer.EnsureInitialized(ref spriteSettings, ref readingSettings, static () =>
     {
-        get
+        var found = new Dictionary<string, Markup>();
+        foreach (var item in Texts("sprites").SelectMany(static file => file.Children))
         {
-            if (spriteSettings != null)
-                return spriteSettings;
-            var found = new Dictionary<string, Markup>();
-            foreach (var item in Texts("sprites").SelectMany(static file => file.Children))
-            {
-                var name = item["name"] ?? throw new AssetException(item, "the sprite needs a name");
-                if (!File.Exists(SpritePath(name)))
-                    throw new AssetException(item, $"there is no sprite '{name}'");
-                if (!found.TryAdd(name, item))
-                    throw new AssetException(item, $"'{name}' stands here twice");
-            }
-            return spriteSettings = found;
+            var name = item["name"] ?? throw new AssetException(item, "the sprite needs a name");
+            if (!File.Exists(SpritePath(name)))
+                throw new AssetException(item, $"there is no sprite '{name}'");
+            if (!found.TryAdd(name, item))
+                throw new AssetException(item, $"'{name}' stands here twice");
         }
-    }
+        return found;
+    });
 
     static void Apply(Markup settings, Sprite sprite)
     {

@@ -17,10 +17,11 @@ public sealed partial class Offers : IMechanic, IService
     readonly List<OfferEntity> _currentOffers = [];
     int _lastOfferViewLevel;
 
-    static int CurrentLevel => (int)ProfileAssistant.main.local_profile.CurrentLevel;
+    static int CurrentLevel => (int)(ProfileAssistant.main?.local_profile.CurrentLevel ?? 0);
 
     public override void Start()
     {
+        _lastOfferViewLevel = CurrentLevel;                     // the player comes with the start, too
         // The scheduler tells an offer's state when it is entered, so the list must hold it already.
         foreach (var parameters in offers)
             if (parameters.isActive)

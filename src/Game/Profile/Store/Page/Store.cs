@@ -40,7 +40,7 @@ public sealed class Store : Component, IKelvoStoreListener
     void LeadToGold(long missing)
     {
         GetBelow<StoreOrientation>()?.ShowGold();
-        if (purse == null || missing <= 0)
+        if (purse is not { IsActiveInTree: true } || missing <= 0)
             return;
         var sum = StringUtils.CreateGroupedString(missing.ToString(CultureInfo.InvariantCulture), 3);
         HintUI.ShowHint(new(purse.GetBelow<Label>()!.Object, notEnough.Format(sum), HintUI.Side.Top));
