@@ -37,6 +37,7 @@ public static class Program
                 Window.Run("Lirra", icon: "board/chip-pink", cover: "interface/pages/loading", titleColor, () =>
                 {
                     WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
+                    Task.Run(static () => LevelFile.Read(Assets.Text("levels/secrets/garden.json"), ""));   // the first one takes a hundred times as long
                     SoundOutput.Open();
                     Start(level);
                     _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win

@@ -5,7 +5,7 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// Unless a program was compiled when it was published, each method is when it is first called: the first explosion and the first win
-/// come late. This does it beforehand, beside the frames in which the loading page is seen, and reads the templates that nobody has needed yet.
+/// come late. This does it beforehand, beside the frames in which the loading page is seen, and reads what nobody has needed yet.
 /// </summary>
 public static class WarmUp
 {
@@ -19,7 +19,9 @@ public static class WarmUp
         try
         {
             Assets.ReadAhead();
-            Run(assemblies);
+            Compile(assemblies);
+            SoundSheet.ReadAhead();
+            new GenericCode(assemblies).Prepare();
         }
         catch (Exception error)             // the game runs without it, too
         {
@@ -29,11 +31,16 @@ public static class WarmUp
 
     internal static void Run(Assembly[] assemblies)
     {
+        Compile(assemblies);
+        new GenericCode(assemblies).Prepare();
+    }
+
+    static void Compile(Assembly[] assemblies)
+    {
         foreach (var type in assemblies.SelectMany(static assembly => assembly.GetTypes()))
             foreach (var method in type.GetMethods(Own).Concat<MethodBase>(type.GetConstructors(Own)))
                 if (HasCode(method) && !method.ContainsGenericParameters && !type.ContainsGenericParameters)
                     Prepare(method);
-        new GenericCode(assemblies).Prepare();
     }
 
     internal static bool HasCode(MethodBase method) => !method.IsAbstract && (method.Attributes & MethodAttributes.PinvokeImpl) == 0

@@ -39,7 +39,8 @@ public sealed class LevelReward
             MechanicsAssistant.main.mood.NextLevel();
         }
         IsPresent = level.presentRewards;
-        ProfileAssistant.main.Save();
+        if (saving is null or { HasEnded: true })               // else all is saved together at the frame's end
+            ProfileAssistant.main.Save();
     }
 
     /// <summary>Gold for the first win of the level.</summary>

@@ -42,6 +42,8 @@ public sealed class PiggyBank : Safe
     {
         while (LevelListUI.main == null)
             yield return null;
+        if (SessionAssistant.main.isPlaying)                    // a win has just begun it, and fills this frame
+            yield return null;
         if (_sidebarItem.Exists() || GetSidebarPrefab() is not { } template)
             yield break;
         _sidebarItem = template.Copy().Get<SidebarElement>()!;

@@ -12,6 +12,8 @@ public abstract partial class GameEventBase
     {
         while (LevelListUI.main == null)
             yield return null;
+        if (SessionAssistant.main.isPlaying)                    // a win has just begun it, and fills this frame
+            yield return null;
         if (!IsRunning)                                         // it ended while there was no map
             yield break;
         sidebarWidget = AddWidget(EventParameters.sidebarPrefab, LevelListUI.SidebarSide.Left, sidebarWidget);

@@ -123,7 +123,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
             tiles[k].vertOffset = 4 * k;
         colors = new Color[tiles.Length * 4];
         Array.Fill(colors, Color.White);
-        var mesh = BuildMesh([.. _tilesInfo.Select(tile => (tile.rect, tile.uv))]);
+        var mesh = BuildMesh(_tilesInfo.Select(static tile => (tile.rect, tile.uv)));
         mesh?.SetColors(colors);
         return mesh;
     }

@@ -1,8 +1,15 @@
+using System.Runtime.InteropServices;
+
 namespace Lirra.Game;
 
 /// <summary>Draws an area's outline as a mesh, anew whenever the area changes.</summary>
 public abstract class MaskSlicerView : Component
 {
+    // For the mesh that is being built. Thousands of corners in new memory each time would take longer than all the rest.
+    static readonly List<Vector3> positions = [];
+    static readonly List<Vector2> uvs = [];
+    static readonly List<int> indices = [];
+
     public MaskSlicer maskSlicer = null!;
     Color _tintColor = Color.White;
     MeshView? _meshRenderer;
@@ -47,25 +54,24 @@ public abstract class MaskSlicerView : Component
     protected abstract Mesh? BuildMesh();
 
     /// <summary>One quad a tile: its place in the area, and its part of the sheet.</summary>
-    protected Mesh? BuildMesh(IReadOnlyList<(Rect Place, Rect Uv)> tiles)
+    protected Mesh? BuildMesh(IEnumerable<(Rect Place, Rect Uv)> tiles)
     {
-        if (tiles.Count == 0)
-            return null;
+        positions.Clear();
+        uvs.Clear();
+        indices.Clear();
         var shift = maskSlicer.pivot * maskSlicer.AreaSize;
-        var positions = new Vector3[tiles.Count * 4];
-        var uvs = new Vector2[positions.Length];
-        var indices = new int[tiles.Count * 6];
-        for (var k = 0; k < tiles.Count; k++)
+        foreach (var (place, uv) in tiles)
         {
-            var v = 4 * k;
-            var (low, high) = (tiles[k].Place.Min - shift, tiles[k].Place.Max - shift);
-            (positions[v], positions[v + 1], positions[v + 2], positions[v + 3]) = (new(low, 0), new(high.X, low.Y, 0), new(low.X, high.Y, 0), new(high, 0));
-            (low, high) = (tiles[k].Uv.Min, tiles[k].Uv.Max);
-            (uvs[v], uvs[v + 1], uvs[v + 2], uvs[v + 3]) = (low, new(high.X, low.Y), new(low.X, high.Y), high);
-            ((ReadOnlySpan<int>)[v, v + 2, v + 1, v + 1, v + 2, v + 3]).CopyTo(indices.AsSpan(6 * k));
+            var v = positions.Count;
+            var (low, high) = (place.Min - shift, place.Max - shift);
+            positions.AddRange([new(low, 0), new(high.X, low.Y, 0), new(low.X, high.Y, 0), new(high, 0)]);
+            uvs.AddRange([uv.Min, new(uv.Max.X, uv.Min.Y), new(uv.Min.X, uv.Max.Y), uv.Max]);
+            indices.AddRange([v, v + 2, v + 1, v + 1, v + 2, v + 3]);
         }
+        if (positions.Count == 0)
+            return null;
         var mesh = new Mesh { Name = "SlicerMesh" };
-        mesh.Set(positions, uvs, [], indices);
+        mesh.Set(CollectionsMarshal.AsSpan(positions), CollectionsMarshal.AsSpan(uvs), [], CollectionsMarshal.AsSpan(indices));
         return mesh;
     }
 }

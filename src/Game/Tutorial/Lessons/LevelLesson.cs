@@ -67,14 +67,15 @@ public abstract class LevelLesson : ITutorial
     static IEnumerator ReleaseWhenGone(int2 from, int2 to)
     {
         var (board, slot) = (ControlAssistant.main, Slot.GetSlot(from));
-        while (board.Exists() && board.AllowedSlots.Contains(slot))
+        while (true)
         {
-            if (SessionAssistant.main.CanIWait() && FindMove(from, to) == null)
-            {
-                HideHand();
-                HideFieldMask();
-            }
             yield return Wait.Seconds(.5f);
+            if (!board.Exists() || !board.AllowedSlots.Contains(slot))
+                yield break;
+            if (!SessionAssistant.main.CanIWait() || FindMove(from, to) != null)
+                continue;
+            HideHand();
+            HideFieldMask();
         }
     }
 

@@ -4,7 +4,7 @@ namespace Lirra.Runtime;
 sealed class Region
 {
     /// <summary>Side of the squares in which changes are noted, in pixels.</summary>
-    const int Square = 32;
+    const int Square = 16;
 
     /// <summary>Two parts become one when that draws no more unchanged pixels than this: each part has calls of its own.</summary>
     const int WorthJoining = 6000;
