@@ -113,6 +113,23 @@ public class RaceTests : EventJourney
         Assert.Equal(gold, Profile["gold"]);
     }
 
+    /// <summary>Some players are asked to the next level as soon as Lirra has arrived there.</summary>
+    [Fact]
+    public void WhoReadsTheListIsNotAskedToTheNextLevel()
+    {
+        Win(Prepare(60, 70), 50);
+        CloseList();
+        Profile.GetABTestingData().Add(new() { testId = "autostart", variantId = "autostart_yes", started = true });
+        Profile.CurrentLevel = 14;
+        ServiceAssistant.main.StartServiceRoutine();
+        var heroine = PlayerController.main!.characterNavigation;
+        WaitUntil(() => heroine.IsMoving, "she sets out");
+        RacePopup.SidebarWindow!.Open();
+        WaitUntil(() => !heroine.IsMoving, "she has arrived");
+        Frames(60);
+        Assert.Equal((PageType.LevelList, true), (Page, RacePopup.SidebarWindow.IsOpen));
+    }
+
     [Theory]
     [InlineData(9, RaceState.Idle)]
     [InlineData(10, RaceState.Idle)]

@@ -43,6 +43,8 @@ public class GardenTests : GameTest
         WaitForPage(PageType.GrowableProgressPopup);
         Frames(20);
         TakePicture("garden-2-sown");
+        WaitUntil(() => Bed().GetState == GrowState.Active, "it is sown");
+        Assert.NotEqual("", LevelListUI.main!.Object.GetBelow<GrowableSidebarView>()!.timerText.Text);
         Frames(90);
         TakePicture("garden-3-grows");
         Assert.Equal((GrowState.Active, 0), (Bed().GetState, Profile["seed_saucer_rose"]));

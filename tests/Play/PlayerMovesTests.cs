@@ -58,6 +58,21 @@ public class PlayerMovesTests : LevelTest
         Frames(3);
     }
 
+    [Theory]
+    [InlineData("CreatureMouse")]
+    [InlineData("CreatureFish")]
+    [InlineData("CreatureJelly")]
+    [InlineData("CreatureMoth")]
+    public void WhoCrossesTheWaterLeavesThePiecesToTheFinger(string name)
+    {
+        Lay("grgb|bgby|yyrb");
+        var creature = Assets.Copy<DynamicObject>(name);
+        creature.Initialize(DynamicObjectsGroup.ObjectArea.Boundary, scale: 1, relativeY: 0, forward: true);
+        creature.Object.Position = Slot.GetSlot(new int2(1, 2))!.Object.Position;
+        Swipe(1, 2, Side.Bottom);
+        Assert.Equal("___b|brby|yyrb", Read());
+    }
+
     [Fact]
     public void ASecondTapOnANeighbourSwapsToo()
     {

@@ -91,6 +91,18 @@ public class PurchaseTests : GameTest
     }
 
     [Fact]
+    public void AWindowThatWantsToComeKeepsNobodyWaitingForAnAnswer()
+    {
+        StartOnMap();
+        Order();
+        UIAssistant.main.SetPanelVisible(nameof(PageType.SettingsPopup), visible: true, immediate: false);
+        UIAssistant.main.ShowPage(PageType.SettingsPopup);      // waits, as something moves
+        Answer("CloseButton");
+        WaitForPage(PageType.Store);
+        Assert.DoesNotContain(nameof(PageType.WaitingFrame), UIAssistant.main.HistoryToString());
+    }
+
+    [Fact]
     public void HeartsCostGoldAndGoldIsOneStepAway()
     {
         StartOnMap();

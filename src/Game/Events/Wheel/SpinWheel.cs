@@ -52,6 +52,7 @@ public sealed class SpinWheel : IMechanic, IService
     {
         if (patterns.Count > 0)
             RestoreSectors();
+        _isServicePresent = true;                               // so far it has opened in another game
         StartCoroutine(IsAvailable() ? AddWidget() : RemoveWidget());
     }
 

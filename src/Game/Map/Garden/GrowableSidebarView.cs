@@ -28,8 +28,6 @@ public sealed class GrowableSidebarView : Component
         currentGrowable = MechanicsAssistant.main.grow.FindCurrentGrowable();
         currentGrowable?.OnStateChanged += OnStateChanged;
         currentGrowable?.OnTimeChanged += OnTimeChanged;
-        if (currentGrowable is { GetState: GrowState.Active })
-            OnTimeChanged(currentGrowable.SlotId, currentGrowable.Duration);
     }
 
     void Detach()
@@ -61,6 +59,8 @@ public sealed class GrowableSidebarView : Component
             Attach();
         }
         timerHolder.IsActive = currentGrowable is { GetState: GrowState.Active };
+        if (currentGrowable != null)
+            OnTimeChanged(currentGrowable.SlotId, currentGrowable.Duration);
         exclamationImage.IsActive = IsWaiting;
         if (IsWaiting)
             ServiceAssistant.main.AddActiveHint(new() { id = HintId, targetTransform = Object, direction = Side.Right, isWindowOnTop = true, pageType = PageType.LevelList });

@@ -95,8 +95,8 @@ public sealed partial class PlayerController : Component
         {
             if (scrollCamera)
                 worldController?.TrackCollider(playerCollider, 5, Above);
-            // A lesson that begins meanwhile is not to be covered.
-            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive();
+            // A lesson that begins meanwhile is not to be covered, nor is the race's list.
+            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive() && RacePopup.SidebarWindow is not { IsOpen: true };
             yield return null;
         }
         OnDestinationReached();

@@ -51,7 +51,14 @@ public sealed partial class Ladybird : IBomb
         if (target is { } slot)
             targetStack.Remove(slot);
         objNavigator.OrNone()?.Destroy();
-        load.OrNone()?.Object.Destroy();
+    }
+
+    protected override void OnDisable()
+    {
+        if (load.OrNone() is not { } slot)
+            return;
+        slot.Object.IsActive = false;           // it lies outside the board, and the bomb in it would hit the next one
+        slot.Object.Destroy();
     }
 
     // What it would hit; where it comes down nobody knows before.

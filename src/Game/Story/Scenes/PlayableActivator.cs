@@ -271,7 +271,7 @@ public sealed partial class PlayableActivator : Component
         if (_binded)
             return;
         if (levelListControl == LevelListControl.Auto)
-            UIAssistant.main.HidePage(PageType.LevelListUI);
+            UIAssistant.main.HidePage(PageType.LevelListUI, immediate: true);     // or it would lie over the scene's first dark moment
         PlayerController.main?.EnterCutsceneMode();
         LockInterface();
         foreach (var binding in bindings)

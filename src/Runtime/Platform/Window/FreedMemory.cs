@@ -19,7 +19,7 @@ static unsafe class FreedMemory
         set(MostHeaps, 1);
         // Pictures go back to the system at once. But what a driver without a graphics card takes and frees in each frame stays with the
         // program: to get it anew takes half of the main thread's time.
-        set(LargeBlocks, Megabyte);
+        set(LargeBlocks, Megabyte / 4);
         set(KeptAtEnd, 16 * Megabyte);
     }
 

@@ -81,7 +81,7 @@ public sealed partial class KelvoStore
             waiting.Remove(product);
         var isWanted = _purchasing && (product == wanted || answer.Product == "");
         if (isWanted)
-            StopWaiting();
+            UIAssistant.main.Leave(PageType.WaitingFrame);      // back to where the player pressed "buy"
         try
         {
             if (product != null && answer.Result == PlatformStore.Result.Completed)
@@ -107,15 +107,6 @@ public sealed partial class KelvoStore
             WarningPopup.Show(WarningPopup.Message.PaymentRefused, null);
         else if (result == PlatformStore.Result.Pending)
             WarningPopup.Show(WarningPopup.Message.PaymentWaits, null);
-    }
-
-    /// <summary>Back to where the player pressed "buy".</summary>
-    static void StopWaiting()
-    {
-        if (UIAssistant.main.IsPageActive(PageType.WaitingFrame))
-            UIAssistant.main.ShowPreviousPage();
-        else
-            UIAssistant.main.HidePage(PageType.WaitingFrame);   // still to come, or covered by another page
     }
 
     void HandOut(IAP product, string transaction, bool isWanted)
