@@ -39,7 +39,7 @@ public sealed class LevelReward
             MechanicsAssistant.main.mood.NextLevel();
         }
         IsPresent = level.presentRewards;
-        if (saving is null or { HasEnded: true })               // else it is saved with them
+        if (saving is null or { HasEnded: true })               // else all is saved together at the frame's end
             ProfileAssistant.main.Save();
     }
 
@@ -72,17 +72,17 @@ public sealed class LevelReward
         DropTarget.ReserveCounterFor(rewardItem.name, amount);
     }
 
-    /// <summary>Gold of the bonus stage. All coins of a frame are saved together in the next one.</summary>
+    /// <summary>Gold of the bonus stage. All coins of a frame are saved at its end.</summary>
     public void AddExtraGold(int count)
     {
         AddInventory("gold", count);
         if (saving is null or { HasEnded: true })
-            saving = ProfileAssistant.main.StartRoutine(SaveNextFrame());
+            saving = ProfileAssistant.main.StartRoutine(SaveAfterFrame());
     }
 
-    static IEnumerator SaveNextFrame()
+    static IEnumerator SaveAfterFrame()
     {
-        yield return null;
+        yield return Wait.EndOfFrame;
         ProfileAssistant.main.Save();
     }
 
