@@ -73,6 +73,8 @@ static class SceneTrial
             _ = Assets.Template(name);              // a faulty one leaves the scene as it was, until the next save mends it
             var (time, parent) = (old.Get<Director>()!.Time, old.Parent);
             old.DestroyNow();
+            // One that was cut short counts as seen, and nobody would give it its sounds.
+            ProfileAssistant.main.local_profile.GetLocation(LocationsAssistant.main.GetCurrentLocationName()).playables.Remove(name);
             var director = Assets.Copy<Director>(name, parent);
             director.Play();
             director.Time = time;
