@@ -64,11 +64,11 @@ static class SceneTrial
             return;
         hasChanged = false;
         Assets.Forget();
-        var words = LocalizationAssistant.main;
-        foreach (var (key, phrase) in words.Load(words.current_language))
-            words[key] = phrase;
         try
         {
+            var words = LocalizationAssistant.main;
+            foreach (var (key, phrase) in words.Load(words.current_language))
+                words[key] = phrase;
             Content.Initialize();
             _ = Assets.Template(name);              // a faulty one leaves the scene as it was, until the next save mends it
             var (time, parent) = (old.Get<Director>()!.Time, old.Parent);
@@ -79,7 +79,7 @@ static class SceneTrial
             director.Play();
             director.Time = time;
         }
-        catch (Exception error) when (error is AssetException or KeyNotFoundException)
+        catch (Exception error) when (error is AssetException or KeyNotFoundException or IOException)
         {
             Log.Error(error.Message);
         }
