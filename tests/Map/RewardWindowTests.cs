@@ -36,6 +36,21 @@ public class RewardWindowTests : GameTest
         Assert.InRange(Profile["unlimited_bomb"], 29 * TimeSpan.TicksPerMinute, 30 * TimeSpan.TicksPerMinute);
     }
 
+    /// <summary>In another device's game the level that is being played may be an older one that has never paid.</summary>
+    [Fact]
+    public void GoldThatNoWindowShowsIsCountedAtOnce()
+    {
+        StartOnMap();
+        Profile.CurrentLevel = 5;
+        Location.main!.OnLevelFinished(false);
+        LevelProfileUtils.SetCurrent(2);
+        SessionAssistant.main.CurrentReward.RewardPlayerForLevel(1000, 10);
+        Location.main.OnLevelFinished(true);
+        WaitForMap();
+        Frames(40);
+        Assert.Equal(Profile["gold"], LevelListUI.main!.GetBelow<InventoryItemCounter>()!.GetModifiedCount());
+    }
+
     static (Vector3 Min, Vector3 Max) Corners(GameObject target)
     {
         Canvas.UpdateAll();

@@ -153,8 +153,10 @@ public class LostLevelTests : GameTest
         Assert.Equal((4, 1), (Profile["life"], Record.loses));
     }
 
-    [Fact]
-    public void LeavingBeforeTheFirstMoveCostsNothing()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void LeavingBeforeTheFirstMoveCostsNothing(bool callsTheCat)
     {
         StartLevel();
         Assert.Equal(4, Profile["life"]);
@@ -162,6 +164,8 @@ public class LostLevelTests : GameTest
         Frames(20);
         Tap("FieldSettings/Corner/Quit");
         Injected.Key(Key.Escape);       // would unfold the gear again, with the heart already back
+        if (callsTheCat)
+            UIAssistant.main.ShowPage(PageType.BoosterCheshire);        // whose page takes the gear away
         WaitForPage(PageType.LevelList);
         Assert.Equal((5, 0, 0), (Profile["life"], Record.loses, Record.attemptsCount));
     }

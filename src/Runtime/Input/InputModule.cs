@@ -74,8 +74,21 @@ public class InputModule : Component
             if (Keyboard.WentDown(Key.Enter))
                 Tell<ISubmit>(listener, static one => one.OnSubmit());
         }
-        if (!ProcessTouches())
+        if (ProcessTouches())
+            LetGoOfMouse();
+        else
             ProcessMouse();
+    }
+
+    /// <summary>Its button went up while fingers are on the screen: else the next press would count as the same one.</summary>
+    void LetGoOfMouse()
+    {
+        foreach (var pointer in pointers)
+            if (pointer.Id == Pointer.Mouse && Pointer.ButtonWentUp(pointer.Button))
+            {
+                Release(pointer, click: false);
+                return;
+            }
     }
 
     /// <returns>whether there was any finger</returns>

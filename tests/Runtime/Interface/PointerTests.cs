@@ -27,6 +27,24 @@ public class PointerTests : InterfaceTest
     }
 
     [Fact]
+    public void TheMouseClicksAgainAfterItWasLetGoBesideAFinger()
+    {
+        AddButton("Button", 0, 0);
+        Frames(1);
+        Injected.Press(Pixel(0, 0));
+        Frames(1);
+        Injected.Release();
+        Injected.Touch(1, TouchPhase.Began, Pixel(0, 300));
+        Frames(1);
+        Injected.Touch(1, TouchPhase.Ended, Pixel(0, 300));
+        Frames(2);
+        seen.Clear();
+        Injected.Click(Pixel(0, 0));
+        Frames(3);
+        Assert.Equal(["Button"], seen);
+    }
+
+    [Fact]
     public void APictureInFrontTakesTheClickUnlessItIsNoTarget()
     {
         AddButton("Button", 0, 0);

@@ -80,6 +80,13 @@ public sealed class LevelReward
             saving = ProfileAssistant.main.StartRoutine(SaveAfterFrame());
     }
 
+    /// <summary>No window shows it: the counters do at once.</summary>
+    public void Release()
+    {
+        foreach (var item in inventory.Values)
+            DropTarget.InflateCounterFor(item.name, item.time ? item.GetTimeSpan().Ticks : item.count, animate: false);
+    }
+
     static IEnumerator SaveAfterFrame()
     {
         yield return Wait.EndOfFrame;

@@ -55,7 +55,9 @@ public sealed partial class Location
         }
         PlaceIfShownAlready();
         UIAssistant.main.ShowPage(PageType.LevelList);
-        if (!isLevelWin)
+        if (isLevelWin)                                         // an older level that has never paid, as after another device's game was taken
+            SessionAssistant.main.CurrentReward.Release();
+        else
             PlayerController.main?.SadRandomAnimation();
     }
 

@@ -49,6 +49,11 @@ public sealed class SettingsPanel : Component
             part.IsActive = false;
     }
 
+    /// <summary>The cat or a window takes the gear away before it has folded: whoever leaves does so all the same.</summary>
+    protected override void OnDisable() => OnAnimationStopped();
+
+    protected override void OnQuit() => _isQuitting = false;
+
     public void OnValueChanged(bool isOn)
     {
         if (isOn && _isQuitting)
