@@ -433,4 +433,20 @@ public class BoosterTests : GameTest
         Frames(30);
         Assert.Equal(2, Profile["bomb"]);
     }
+
+    /// <summary>Neither it nor the map behind it could be touched any more.</summary>
+    [Fact]
+    public void AGiftOverALessonCanBeTaken()
+    {
+        Own(9);
+        OpenStartWindow(9);
+        MechanicsAssistant.main.tutorial.StartTutorial("Test", new Game.TutorialItem.UseBomb());
+        RewardPopup.Show(RewardPopup.Title.Purchase, [new("gold", 5)], advAvailable: false, closeDelegate: null);
+        WaitForPage(PageType.RewardPopup);
+        Tap("RewardPopup/Collect");
+        WaitForPage(PageType.LevelList);
+        WaitForMap();
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+    }
 }

@@ -109,6 +109,22 @@ public class MoodTests : GameTest
         Assert.False(Profile.IsTutorialDone("LirraMood"));
     }
 
+    /// <summary>The lesson begins while a window still closes, and the player has asked for the next one: over a lesson it would take its light and words away.</summary>
+    [Fact]
+    public void TheFlowersLessonLetsAWindowGoFirst()
+    {
+        StartOnMap(needsLessons: true);
+        UIAssistant.main.ShowPage(PageType.SideBarWindow);
+        WaitForPage(PageType.SideBarWindow);
+        Bloom();
+        UIAssistant.main.ShowPreviousPage();
+        WaitUntil(Game.Tutorial.IsActive, "the lesson begins");
+        UIAssistant.main.ShowPage(PageType.FbConnectPopup);
+        WaitForPage(PageType.FbConnectPopup);
+        UIAssistant.main.ShowPreviousPage();
+        WaitUntil(() => CPanel.uiAnimation == 0 && UIAssistant.main.IsPanelVisible(PageType.TutorialPopup), "Tirelle speaks", 5);
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]

@@ -38,6 +38,9 @@ public abstract class BoosterLesson(int level, string item, string control, Side
         => tutorialEvent == TutorialEvents.LevelStartAppeared && int.TryParse(parameter, NumberStyles.Integer, CultureInfo.InvariantCulture, out var number)
             && number == level && ProfileAssistant.main.local_profile[item] > 0;
 
+    /// <summary>By any other window: its buttons would be locked, too. Whoever comes back from there is taught anew.</summary>
+    public override bool Interrupted() => !UIAssistant.main.IsPageActive(PageType.LevelStartPopup);
+
     public override IEnumerator Tutorial()
     {
         if (!HasButton(control))
@@ -65,7 +68,7 @@ public sealed class LirraMood : ControlLesson
 
     public override IEnumerator Tutorial()
     {
-        while (ServiceAssistant.main.IsServiceBusy() || CPanel.uiAnimation > 0)
+        while (ServiceAssistant.main.IsServiceBusy() || CPanel.uiAnimation > 0 || UIAssistant.main.IsAnyPageWaiting)
             yield return null;
         Lock();
         yield return PointAt(Side.Right, "tutorial_mood_text", -350);
