@@ -46,7 +46,7 @@ public static partial class Assets
     /// <summary>The path as messages show it: from "assets" or the bundle's name on; a file from elsewhere as it was given.</summary>
     public static string ShownAs(string path)
     {
-        var bundle = opened.Find(bundle => path.StartsWith(bundle.Folder));
+        var bundle = Array.Find(opened, bundle => path.StartsWith(bundle.Folder));
         var within = Path.GetRelativePath(bundle?.Folder ?? Root, path);
         return within.StartsWith("..") || Path.IsPathRooted(within) ? path : Path.Combine(bundle?.Name ?? "assets", within).Replace('\\', '/');
     }

@@ -3,13 +3,14 @@ namespace Lirra.Runtime;
 // Files of opened bundles. They add to the build's own and never take the place of one.
 public static partial class Assets
 {
-    static readonly List<Bundle> opened = [];
+    /// <summary>Never changed, only replaced: other threads may just be going through it.</summary>
+    static Bundle[] opened = [];
 
     /// <summary>The whole path of a file: the build's own, else that of an opened bundle; for a missing one where the build would have it.</summary>
     public static string Locate(string path)
     {
         var own = Path.Combine(Root, path);
-        if (opened.Count > 0 && !File.Exists(own))
+        if (opened.Length > 0 && !File.Exists(own))
             foreach (var bundle in opened)
                 if (Path.Combine(bundle.Folder, path) is var found && File.Exists(found))
                     return found;
@@ -22,7 +23,7 @@ public static partial class Assets
     /// <exception cref="AssetException">a list of names doesn't take what the bundle adds; all is as before</exception>
     internal static void Open(Bundle bundle)
     {
-        opened.Add(bundle);
+        opened = [.. opened, bundle];
         ReadAnew();
         try
         {
@@ -37,24 +38,27 @@ public static partial class Assets
 
     internal static void Close(Bundle bundle)
     {
-        if (opened.Remove(bundle))
-            ReadAnew();
+        if (!opened.Contains(bundle))
+            return;
+        opened = [.. opened.Where(one => one != bundle)];
+        ReadAnew();
     }
 
     /// <summary>As a new start of the program does.</summary>
     internal static void CloseBundles()
     {
-        if (opened.Count == 0)
+        if (opened.Length == 0)
             return;
-        opened.Clear();
+        opened = [];
         ReadAnew();
     }
 
-    // What was made from the files stays good, since a bundle always opens in the same place. Only the lists are read again.
+    // What was made from the files stays good, since a bundle always opens in the same place. Only the lists are read again: new ones, so
+    // that a thread that is still reading the old ones doesn't bring them back.
     static void ReadAnew()
     {
-        templateTexts = null;
-        spriteSettings = null;
+        templateTexts = new(ReadTemplates);
+        spriteSettings = new(ReadSpriteSettings);
         MotionClip.Forget();
         Burst.Forget();
     }

@@ -5,11 +5,12 @@ namespace Lirra.Runtime;
 // Templates and scenes: trees of objects, written in assets/templates and assets/scenes.
 public static partial class Assets
 {
-    static Dictionary<string, Markup>? templateTexts;
-    static object? readingTemplates;
+    static Lazy<Dictionary<string, Markup>> templateTexts = new(ReadTemplates);
     static readonly ConcurrentDictionary<string, Blueprint> blueprints = [];
 
-    static Dictionary<string, Markup> TemplateTexts => LazyInitializer.EnsureInitialized(ref templateTexts, ref readingTemplates, static () =>
+    static Dictionary<string, Markup> TemplateTexts => templateTexts.Value;
+
+    static Dictionary<string, Markup> ReadTemplates()
     {
         var found = new Dictionary<string, Markup>();
         foreach (var markup in Texts("templates"))
@@ -17,7 +18,7 @@ public static partial class Assets
                 if (!found.TryAdd(item["name"] ?? throw new AssetException(item, "a template needs a name"), item))
                     throw new AssetException(item, $"there is another template named '{item["name"]}' in {found[item["name"]!].File}");
         return found;
-    });
+    }
 
     public static IEnumerable<string> TemplateNames => TemplateTexts.Keys;
 
@@ -132,11 +133,8 @@ public static partial class Assets
     /// <summary>Forgets what was read, so that changed files are read anew.</summary>
     public static void Forget()
     {
-        templateTexts = null;
-        spriteSettings = null;
+        ReadAnew();
         blueprints.Clear();
         SkeletonData.Forget();
-        MotionClip.Forget();
-        Burst.Forget();
     }
 }

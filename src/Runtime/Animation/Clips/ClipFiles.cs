@@ -14,10 +14,9 @@ namespace Lirra.Runtime;
 public sealed partial class MotionClip
 {
     static readonly string[] Sides = ["Right", "TopRight", "Top", "TopLeft", "Left", "BottomLeft", "Bottom", "BottomRight"];
-    static Dictionary<string, MotionClip>? all;
-    static object? reading;
+    static Lazy<Dictionary<string, MotionClip>> all = new(ReadAll);
 
-    static Dictionary<string, MotionClip> All => LazyInitializer.EnsureInitialized(ref all, ref reading, ReadAll);
+    static Dictionary<string, MotionClip> All => all.Value;
 
     static Dictionary<string, MotionClip> ReadAll()
     {
@@ -36,7 +35,7 @@ public sealed partial class MotionClip
     public static MotionClip Find(string name)
         => All.TryGetValue(name, out var clip) ? clip : throw new KeyNotFoundException($"There is no clip named '{name}' in assets/clips");
 
-    internal static void Forget() => all = null;
+    internal static void Forget() => all = new(ReadAll);
 
     public static IEnumerable<MotionClip> Read(Markup file)
     {

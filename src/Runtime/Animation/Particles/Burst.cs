@@ -9,9 +9,7 @@ namespace Lirra.Runtime;
 /// </summary>
 public sealed class Burst
 {
-    static Dictionary<string, Burst>? all;
-    static object? reading;
-    static Dictionary<string, ParticleLook>? looks;
+    static Lazy<Dictionary<string, Burst>> all = new(ReadAll);
 
     Burst(string name, BurstPart[] parts, float every, bool isThrown) => (Name, Parts, Every, IsThrown) = (name, parts, every, isThrown);
 
@@ -35,20 +33,20 @@ public sealed class Burst
     public static Burst Find(string name)
         => All.TryGetValue(name, out var burst) ? burst : throw new KeyNotFoundException($"There is no burst '{name}' in assets/effects");
 
-    static Dictionary<string, Burst> All => LazyInitializer.EnsureInitialized(ref all, ref reading, ReadAll);
+    static Dictionary<string, Burst> All => all.Value;
 
-    internal static void Forget() => all = null;
+    internal static void Forget() => all = new(ReadAll);
 
     static Dictionary<string, Burst> ReadAll()
     {
-        looks = [];
+        var looks = new Dictionary<string, ParticleLook>();
         var found = new Dictionary<string, Burst>();
         var files = Assets.Texts("effects").ToArray();
         foreach (var element in files.SelectMany(file => file.Children))
             if (element.Name == "Look")
                 looks[Name(element)] = ReadLook(element);
         foreach (var element in files.SelectMany(file => file.Children))
-            if (element.Name == "Burst" && !found.TryAdd(Name(element), Read(element)))
+            if (element.Name == "Burst" && !found.TryAdd(Name(element), Read(element, looks)))
                 throw new AssetException(element, $"there is another burst named '{element["name"]}'");
             else if (element.Name is not ("Burst" or "Look"))
                 throw new AssetException(element, $"effects are Look and Burst, not '{element.Name}'");
@@ -68,7 +66,7 @@ public sealed class Burst
         bool Flag(string name) => element[name] is { } text && (bool)AuthoredText.Parse(typeof(bool), text, element)!;
     }
 
-    static Burst Read(Markup element)
+    static Burst Read(Markup element, Dictionary<string, ParticleLook> looks)
     {
         foreach (var key in element.Attributes.Keys)
             if (key is not ("name" or "parts" or "every" or "thrown"))
@@ -77,15 +75,15 @@ public sealed class Burst
         if (parts.Length == 0)
             throw new AssetException(element, "a burst needs parts");
         var every = element["every"] is { } text ? (float)AuthoredText.Parse(typeof(float), text, element)! * Keys.Frame : 0;
-        return new(element["name"]!, [.. parts.Select(part => ReadPart(part, element))], every, element["thrown"] == "true");
+        return new(element["name"]!, [.. parts.Select(part => ReadPart(part, element, looks))], every, element["thrown"] == "true");
     }
 
-    static BurstPart ReadPart(string text, Markup at)
+    static BurstPart ReadPart(string text, Markup at, Dictionary<string, ParticleLook> looks)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
         if (words.Length < 2 || !int.TryParse(words[0], out var count))
             throw new AssetException(at, $"'{text}' needs a count and a look first: 5 petal ...");
-        if (!looks!.TryGetValue(words[1], out var look))
+        if (!looks.TryGetValue(words[1], out var look))
             throw new AssetException(at, $"there is no look '{words[1]}': there are {string.Join(", ", looks.Keys)}");
         var part = new BurstPart(look, count);
         foreach (var word in words.AsSpan(2))

@@ -8,8 +8,7 @@ namespace Lirra.Runtime;
 public static partial class Assets
 {
     static readonly ConcurrentDictionary<string, Sprite> sprites = [];
-    static Dictionary<string, Markup>? spriteSettings;
-    static object? readingSettings;
+    static Lazy<Dictionary<string, Markup>> spriteSettings = new(ReadSpriteSettings);
 
     /// <summary>The sprite of that folder and name: "board/chip-red".</summary>
     public static Sprite Sprite(string name) => sprites.GetOrAdd(name, LoadSprite);
@@ -33,7 +32,9 @@ public static partial class Assets
         return sprite;
     }
 
-    static Dictionary<string, Markup> SpriteSettings => LazyInitializer.EnsureInitialized(ref spriteSettings, ref readingSettings, static () =>
+    static Dictionary<string, Markup> SpriteSettings => spriteSettings.Value;
+
+    static Dictionary<string, Markup> ReadSpriteSettings()
     {
         var found = new Dictionary<string, Markup>();
         foreach (var item in Texts("sprites").SelectMany(static file => file.Children))
@@ -45,7 +46,7 @@ public static partial class Assets
                 throw new AssetException(item, $"'{name}' stands here twice");
         }
         return found;
-    });
+    }
 
     static void Apply(Markup settings, Sprite sprite)
     {
