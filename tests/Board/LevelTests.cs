@@ -173,7 +173,7 @@ public class LevelTests : BoardTest
         "field 0: a group of 1 slots can't have 2 thimbles with 0 prizes")]
     [InlineData("'fields': [ { 'plan': [ '.' ], 'generatedChips': [ { 'objectType': 'Block' } ] } ]", "field 0: its generators can't make a piece 'Block'")]
     [InlineData("'fields': [ { 'slots': null } ]", "slots")]
-    [InlineData("'fields': [ 5 ]", "")]
+    [InlineData("'fields': [ 5 ]", "each of its fields is an object")]
     [InlineData("'fields': [ { 'plan': [ '..' ], 'groupsHolder': [ { 'treasures': [ { 'count': 1, 'slots': [ '0x0', '1x0' ], "
         + "'maxTreasures': [ { 'p0': '0x0', 'p1': '1x0' }, { 'p0': '0x0', 'p1': '1x0' } ] } ] } ] } ]",
         "field 0: the maxTreasures of a group overlap, leave its slots, or aren't as large as a TreasureSmall")]

@@ -106,6 +106,8 @@ public class MonthTests : EventJourney
         Assert.Equal((3, 5), (all.Count(window => window == "RaceCompletePopup"), all.Count(window => window == "RabbitDressUpPopup")));
         Assert.All(LevelListUI.main!.Object.GetAllBelow<InventoryItemCounter>(), counter => Assert.Equal(0, counter.GetDiff()));
 
+        ComeBack(TimeSpan.FromHours(1));                        // what the last gifts gave of a booster's time is over
+        AnswerAll();
         ComeBack(TimeSpan.FromDays(10));
         Assert.Equal(["Loading", "BonusesPopup", "SpinWheelPopup", "RabbitDressUpPopup", "TvBonusPopup", "DailyBonus", "DoubleRewardVideo"], AnswerAll().Except(["None"]));
         ComeBack(TimeSpan.FromMinutes(5));                      // later a booster's time may run out, if the wheel gave one

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Lirra.Tests.Play;
 
 /// <summary>

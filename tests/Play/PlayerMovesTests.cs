@@ -73,6 +73,21 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal("___b|brby|yyrb", Read());
     }
 
+    /// <summary>Whoever swipes doesn't aim: what lies over a piece's rim leaves it the rest.</summary>
+    [Theory]
+    [InlineData("lane/075-coffee-grinder")]              // portals
+    [InlineData("dome/235-cookie-jar")]                 // hats
+    public void APieceIsGrippedFarFromItsMiddleToo(string level)
+    {
+        Start(LevelFile.Load(Path.Combine(Assets.Root, "levels", $"{level}.json")));
+        Until(static () => Bot.CanAct);
+        var camera = ControlAssistant.main.controlCamera!;
+        var reach = ProjectParameters.main.slot_offset * .34f;
+        foreach (var slot in Slot.all.Values.Where(static slot => slot is { visible: true, chip: not null }))
+            foreach (var way in new Vector3[] { new(reach, 0, 0), new(-reach, 0, 0), new(0, reach, 0), new(0, -reach, 0) })
+                Assert.Same(slot, Picking.At(camera, camera.ToScreen(slot.Object.Position + way))?.Object.Get<Slot>());
+    }
+
     [Fact]
     public void ASecondTapOnANeighbourSwapsToo()
     {

@@ -1,5 +1,3 @@
-using System.Reflection;
-
 namespace Lirra.Runtime;
 
 /// <summary>What a copy's member gets: the same value each time, a reference into the copy, or a list or record of its own.</summary>

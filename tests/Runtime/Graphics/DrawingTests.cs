@@ -174,7 +174,9 @@ public class DrawingTests : DrawingTest
         Pass(1);
         Offscreen.Run(static () =>
         {
-            SpriteSheets.Gather();
+            while (SpriteSheets.Gather())           // one page at a time, the one with the most to lose first
+            {
+            }
             return true;
         });
         Assert.NotSame(page, Assert.Single(kept.Sprite.Rasters).Page);

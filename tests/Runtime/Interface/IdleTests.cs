@@ -1,5 +1,3 @@
-using Lirra.Game;
-
 namespace Lirra.Tests.Runtime;
 
 public class IdleTests : InterfaceTest

@@ -62,7 +62,7 @@ public static class LevelFile
             root["schemeVersion"] = scheme;
         }
         foreach (var field in root["fields"] as JsonArray ?? [])
-            LevelPlan.Expand((JsonObject)field!);
+            LevelPlan.Expand(field as JsonObject ?? throw new FormatException("each of its fields is an object"));
         var level = root.Deserialize<LevelProfile>(LevelFormat.Options)!;
         level.name = name;
         level.AfterLoad();

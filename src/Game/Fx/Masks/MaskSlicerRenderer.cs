@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Lirra.Game;
@@ -36,6 +37,9 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         new([new(-1, -1)], new(1, 0, 3)),
         new([new(-1, -1)]),
     ];
+
+    /// <summary>For the mesh that is being built.</summary>
+    static readonly List<(Rect Place, Rect Uv)> quads = [];
 
     readonly List<TileInfo> _tilesInfo = [];
     float _alphaAnimation = 1;
@@ -99,6 +103,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         UpdateCellColor(x, y, Color.White);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void UpdateVertexColors()
     {
         if (meshRenderer.Mesh is not { } mesh)
@@ -115,6 +120,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
         mesh.SetColors(colors);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     protected override Mesh? BuildMesh()
     {
         CreateTilesList();
@@ -123,11 +129,15 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
             tiles[k].vertOffset = 4 * k;
         colors = new Color[tiles.Length * 4];
         Array.Fill(colors, Color.White);
-        var mesh = BuildMesh(_tilesInfo.Select(static tile => (tile.rect, tile.uv)));
+        quads.Clear();
+        foreach (ref readonly var tile in tiles)
+            quads.Add((tile.rect, tile.uv));
+        var mesh = BuildMesh(quads);
         mesh?.SetColors(colors);
         return mesh;
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void CreateTilesList()
     {
         _tilesInfo.Clear();
@@ -138,6 +148,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
                     AddCorner(slicer, index, j, i);
     }
 
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddCorner(MaskSlicer slicer, int index, int j, int i)
     {
         var (pieces, layout) = (slicer.maskTiles[index], s_slices[index]);
@@ -155,6 +166,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
     }
 
     /// <summary>Cuts a piece into quads that lie in one slot each.</summary>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
     void AddPiece(MaskSlicer slicer, Vector4 r, Vector2 offset, int2 d, int mask, int j, int i)
     {
         var (sheet, tile, s) = (slicer.sprite!.Pixels, slicer.tileSizePx, slicer.tileScale);

@@ -1,3 +1,4 @@
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 
 namespace Lirra.Game;
@@ -54,24 +55,35 @@ public abstract class MaskSlicerView : Component
     protected abstract Mesh? BuildMesh();
 
     /// <summary>One quad a tile: its place in the area, and its part of the sheet.</summary>
-    protected Mesh? BuildMesh(IEnumerable<(Rect Place, Rect Uv)> tiles)
+    /// <remarks>Thousands of them, but seldom: so it is compiled well from the start.</remarks>
+    [MethodImpl(MethodImplOptions.AggressiveOptimization)]
+    protected Mesh? BuildMesh(List<(Rect Place, Rect Uv)> tiles)
     {
-        positions.Clear();
-        uvs.Clear();
-        indices.Clear();
-        var shift = maskSlicer.pivot * maskSlicer.AreaSize;
-        foreach (var (place, uv) in tiles)
-        {
-            var v = positions.Count;
-            var (low, high) = (place.Min - shift, place.Max - shift);
-            positions.AddRange([new(low, 0), new(high.X, low.Y, 0), new(low.X, high.Y, 0), new(high, 0)]);
-            uvs.AddRange([uv.Min, new(uv.Max.X, uv.Min.Y), new(uv.Min.X, uv.Max.Y), uv.Max]);
-            indices.AddRange([v, v + 2, v + 1, v + 1, v + 2, v + 3]);
-        }
-        if (positions.Count == 0)
+        if (tiles.Count == 0)
             return null;
+        var shift = maskSlicer.pivot * maskSlicer.AreaSize;
+        var places = Room(positions, tiles.Count * 4);
+        var parts = Room(uvs, tiles.Count * 4);
+        var corners = Room(indices, tiles.Count * 6);
+        var v = 0;
+        foreach (ref readonly var tile in CollectionsMarshal.AsSpan(tiles))
+        {
+            var (low, high) = (tile.Place.Min - shift, tile.Place.Max - shift);
+            (places[v], places[v + 1], places[v + 2], places[v + 3]) = (new(low, 0), new(high.X, low.Y, 0), new(low.X, high.Y, 0), new(high, 0));
+            (low, high) = (tile.Uv.Min, tile.Uv.Max);
+            (parts[v], parts[v + 1], parts[v + 2], parts[v + 3]) = (low, new(high.X, low.Y), new(low.X, high.Y), high);
+            var first = v / 4 * 6;
+            (corners[first], corners[first + 1], corners[first + 2], corners[first + 3], corners[first + 4], corners[first + 5]) = (v, v + 2, v + 1, v + 1, v + 2, v + 3);
+            v += 4;
+        }
         var mesh = new Mesh { Name = "SlicerMesh" };
-        mesh.Set(CollectionsMarshal.AsSpan(positions), CollectionsMarshal.AsSpan(uvs), [], CollectionsMarshal.AsSpan(indices));
+        mesh.Set(places, parts, [], corners);
         return mesh;
+    }
+
+    static Span<T> Room<T>(List<T> list, int count)
+    {
+        CollectionsMarshal.SetCount(list, count);
+        return CollectionsMarshal.AsSpan(list);
     }
 }

@@ -6,15 +6,7 @@ public sealed class SecretLevel(SecretProperties properties) : ISecretEntity(pro
     /// <summary>What the level entered last is called, wherever a level's number would stand.</summary>
     public static LocalizedString titleString;
 
-    LevelProfile? Level
-    {
-        get
-        {
-            var level = Properties.level.levelProfile;
-            level?.LevelType = LevelProfile.Type.Secret;
-            return level;
-        }
-    }
+    LevelProfile? Level => Properties.level.levelProfile;
 
     public override bool IsValid => Level != null;
     public override bool IsDone => Level?.LevelItemData().wins > 0;

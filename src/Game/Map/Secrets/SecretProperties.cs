@@ -12,7 +12,14 @@ public sealed class SecretProperties
         LevelProfile? profile;
 
         /// <summary>Read when somebody first asks for it: most secrets are far away.</summary>
-        public LevelProfile? levelProfile => profile ??= file == "" ? null : LevelFile.Find(file);
+        public LevelProfile? levelProfile => profile ??= Read();
+
+        LevelProfile? Read()
+        {
+            var level = file == "" ? null : LevelFile.Find(file);
+            level?.LevelType = LevelProfile.Type.Secret;
+            return level;
+        }
     }
 
     public sealed class GiftProperties

@@ -23,6 +23,9 @@ static class LevelTrial
     /// <summary>To be called when the start-up scene has been loaded, with a folder for the player's files that is empty.</summary>
     public static void Begin(LevelProfile level)
     {
+        // Which pieces there are is known only now.
+        if (LevelCheck.FindFault(level) is { } fault)
+            throw new LevelException($"{level.name}.json", fault);
         GameLoader.IsTermsOfUseAccepted = true;
         var player = ProfileAssistant.main.local_profile;
         var number = LocationsAssistant.main.GetProfile(level.levelID)?.levelNumber ?? NumberIn(level.name);

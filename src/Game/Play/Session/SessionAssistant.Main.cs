@@ -138,6 +138,7 @@ public sealed partial class SessionAssistant
 
         yield return MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete);
         yield return endings.HideAndRemoveFieldsRoutine();
+        yield return null;                                      // to clear a large board fills a frame
         YouWin();
         endings.FinishSession();
         State = SessionState.Finished;

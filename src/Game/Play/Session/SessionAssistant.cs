@@ -99,9 +99,7 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
     [NotAuthored] public bool unlimitedLifes;
     [NotAuthored] public bool squareCombination = true;
 
-    // Targets
-
-    // Targets keeps the numbers.
+    // Targets: the class of that name keeps the numbers
 
     public FieldTarget unreachedSessionTargets { get => Targets.main.unreachedSessionTargets; set => Targets.main.unreachedSessionTargets = value; }
     public Dictionary<string, ProtectedInt> countOfEachTargetCount { get => Targets.main.pieces; set => Targets.main.pieces = value; }

@@ -63,19 +63,25 @@ static class SceneTrial
         if (!hasChanged || Scene is not { } old)
             return;
         hasChanged = false;
-        var (time, parent) = (old.Get<Director>()!.Time, old.Parent);
-        old.DestroyNow();
         Assets.Forget();
-        Content.Initialize();
         try
         {
+            var words = LocalizationAssistant.main;
+            foreach (var (key, phrase) in words.Load(words.current_language))
+                words[key] = phrase;
+            Content.Initialize();
+            _ = Assets.Template(name);              // a faulty one leaves the scene as it was, until the next save mends it
+            var (time, parent) = (old.Get<Director>()!.Time, old.Parent);
+            old.DestroyNow();
+            // One that was cut short counts as seen, and nobody would give it its sounds.
+            ProfileAssistant.main.local_profile.GetLocation(LocationsAssistant.main.GetCurrentLocationName()).playables.Remove(name);
             var director = Assets.Copy<Director>(name, parent);
             director.Play();
             director.Time = time;
         }
-        catch (AssetException error)
+        catch (Exception error) when (error is AssetException or KeyNotFoundException or IOException)
         {
-            Log.Error(error.Message);               // the next save may mend it
+            Log.Error(error.Message);
         }
     }
 

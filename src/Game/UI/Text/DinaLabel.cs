@@ -2,7 +2,7 @@ namespace Lirra.Game;
 
 /// <summary>
 /// Writes a phrase, or a plain text, with live texts in the place of {names}, and keeps it up to date.
-/// <code>&lt;DinaLabel key="hud_level"&gt;&lt;masks key="level" value="CurrentLevel"/&gt;&lt;/DinaLabel&gt;</code>
+/// <code>&lt;DinaLabel key="level_title"&gt;&lt;masks key="level" value="CurrentLevel"/&gt;&lt;/DinaLabel&gt;</code>
 /// </summary>
 public sealed class DinaLabel : Component, ILocalized
 {

@@ -19,6 +19,8 @@ sealed class Page(uint texture, int width, int height, bool isShared)
     /// <summary>What lies on it, with its owner.</summary>
     public List<(Sprite Owner, Raster Raster)> Rasters { get; } = [];
 
+    public bool IsHalfEmpty => top < height / 2;
+
     public bool TryPlace(int wide, int high, out int x, out int y)
     {
         // The lowest shelf that is high enough, unless it wastes too much.

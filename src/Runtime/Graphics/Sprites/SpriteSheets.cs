@@ -132,10 +132,22 @@ static class SpriteSheets
         foreach (var page in pages)
             if (page.IsShared && page.TryPlace(width, height, out x, out y))
                 return page;
-        var side = Math.Min(2048, MostPixels);
-        var added = Add(Card.NewPage(side, side, isShared: true));
+        var added = Add(NewShared());
         added.TryPlace(width, height, out x, out y);
         return added;
+    }
+
+    static Page NewShared()
+    {
+        var side = Math.Min(2048, MostPixels);
+        return Card.NewPage(side, side, isShared: true);
+    }
+
+    /// <summary>Without a graphics card a new page takes some frames' time: better now than when the next window opens.</summary>
+    public static void MakeRoom()
+    {
+        if (!pages.Exists(static page => page is { IsShared: true, IsHalfEmpty: true }))
+            pages.Add(NewShared());
     }
 
     static Page Add(Page page)
@@ -169,7 +181,7 @@ static class SpriteSheets
         for (var i = pages.Count - 1; i >= 0; i--)
         {
             var page = pages[i];
-            if (page.IsShared ? page.Rasters.Exists(item => item.Raster.LastUsed > Now - seconds) : !IsDone(page, longest))
+            if (page.IsShared ? page.Rasters.Count == 0 || page.Rasters.Exists(item => item.Raster.LastUsed > Now - seconds) : !IsDone(page, longest))
                 continue;
             foreach (var (owner, raster) in page.Rasters)
                 owner.Forget(raster);

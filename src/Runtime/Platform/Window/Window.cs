@@ -44,6 +44,7 @@ public static unsafe class Window
         lastTidied = Now;
         SpriteSheets.Tidy();
         Card.LetGo();
+        SpriteSheets.MakeRoom();
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         FreedMemory.GiveBack();
     }
