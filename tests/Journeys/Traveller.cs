@@ -38,6 +38,7 @@ public sealed class Traveller
         if (page != seen)
             (seen, looking) = (page, 0);
         looking++;
+        // A lesson about the map may itself wait until a window has gone.
         if (Game.Tutorial.IsActive() && page != PageType.Field && (page == PageType.LevelList || looking < LookTime * 40))
             pupil.Act();
         else if (Session.isPlaying && page == PageType.Field)
