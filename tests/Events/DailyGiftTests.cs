@@ -74,6 +74,11 @@ public class DailyGiftTests : EventJourney
             UIAssistant.main.ShowPreviousPage();
         else
             Tap(answer);
+        if (answer == "Frame/No")
+        {
+            Tap("Video/Offer");                                 // too late: it would bring nothing
+            Assert.Null(SceneUtils.FindObject("PracticeVideo", includeInactive: true));
+        }
         if (gold > 150)
         {
             WaitForPage(PageType.VideoWatchedThanksPopup);

@@ -38,7 +38,8 @@ public sealed class Traveller
         if (page != seen)
             (seen, looking) = (page, 0);
         looking++;
-        if (Game.Tutorial.IsActive() && page != PageType.Field)
+        // A lesson about the map may itself wait until a window has gone.
+        if (Game.Tutorial.IsActive() && page != PageType.Field && (page == PageType.LevelList || looking < LookTime * 40))
             pupil.Act();
         else if (Session.isPlaying && page == PageType.Field)
             Assert.True(bot.Act(), $"nothing to do in level {Profile.CurrentLevel}");
@@ -72,7 +73,8 @@ public sealed class Traveller
     {
         if (looking > LookTime * 20)
             Injected.Key(Key.Escape);
-        var buttons = UIAssistant.main.GetPanel(page)?.Object.GetAllBelow<Button>().FindAll(static button => button is { IsActiveAndEnabled: true, IsInteractable: true }) ?? [];
+        var window = page == PageType.WaitingFrame ? GameObject.Find("PracticeStorePopup") : UIAssistant.main.GetPanel(page)?.Object;
+        var buttons = window?.GetAllBelow<Button>().FindAll(static button => button is { IsActiveAndEnabled: true, IsInteractable: true }) ?? [];
         if (buttons.Find(static button => button.Object.Name is "CloseButton" or "Close" or "Take" or "Accept") is { } leading && looking < LookTime * 6)
             Press(leading);
         else if (buttons.Count > 0)

@@ -71,6 +71,28 @@ public sealed class Wanderer
             Frame.Run(1f / 30);
     }
 
+    /// <summary>Presses as fast as the fingers can.</summary>
+    public void Hurry(int presses)
+    {
+        for (; presses > 0; presses--)
+        {
+            switch (random.Next(8))
+            {
+                case 0:
+                    Note("Escape");
+                    Injected.Key(Key.Escape);
+                    break;
+                case < 3:
+                    PressTwo();
+                    break;
+                default:
+                    PressSomething();
+                    break;
+            }
+            Frame.Run(1f / 30);
+        }
+    }
+
     /// <summary>Plays with a map as children do: flings it, zooms with wheel and fingers, and taps what stands there.</summary>
     public void ActOnMap()
     {

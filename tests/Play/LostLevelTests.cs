@@ -192,6 +192,24 @@ public class LostLevelTests : GameTest
         Assert.Equal((hearts, attempts), (saved["life"], saved.GetLevel(level).attemptsCount));
     }
 
+    /// <summary>One finger says yes in the window, another presses the map's button in the moments in which the window goes.</summary>
+    [Theory]
+    [InlineData(1)]
+    [InlineData(4)]
+    public void ALevelIsPaidForOnce(int frames)
+    {
+        StartOnMap();
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        Injected.Click(Camera.Main!.ToScreen(SceneUtils.FindObject("LevelStartPopup/Frame/Play", includeInactive: false)!.Position));
+        Frames(1 + frames);
+        Location.main!.PlayNext();
+        for (var left = 300; !Session.isPlaying; left--, Frames(1))
+            Assert.True(left > 0 && Page != PageType.LevelStartPopup, $"page {Page}");
+        Frames(30);
+        Assert.Equal((4, false), (Profile["life"], UIAssistant.main.IsPageVisible(PageType.LevelStartPopup)));
+    }
+
     [Fact]
     public void LeavingASecretLevelGivesNoHeart()
     {

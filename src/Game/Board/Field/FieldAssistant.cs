@@ -51,9 +51,11 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
     {
         var session = SessionAssistant.main;
         session.unlimitedLifes = Player["unlimited_lifes"] > 0;
+        CallOffQuestion();
         GameLoader.ShowLoader(GameLoader.LoaderType.Match3);
         while (CPanel.uiAnimation >= 1)
             yield return null;
+        CallOffQuestion();
         GameCamera.main.OrNone()?.Halt();
         RemoveField();
 
@@ -74,6 +76,13 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         session.EventCounter();
         session.StartSession(profile.targets, profile.limitation);
         price = 0;
+    }
+
+    /// <summary>A second finger may have asked for a level on the map: whoever said yes over the loading page would pay another life.</summary>
+    static void CallOffQuestion()
+    {
+        if (UIAssistant.main.IsPageWaiting(PageType.LevelStartPopup))
+            UIAssistant.main.HidePage(PageType.LevelStartPopup);
     }
 
     void GiveBackPrice()

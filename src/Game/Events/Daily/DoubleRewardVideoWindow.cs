@@ -37,6 +37,7 @@ public sealed class DoubleRewardVideoWindow : Component
 
     protected override void OnEnable()
     {
+        Lock(false);
         if (Shown?.Reward is not { inventoryObject.itemId: var itemId, count: var count })
             return;
         boosterSmall.Initialize(itemId, count);
@@ -54,7 +55,15 @@ public sealed class DoubleRewardVideoWindow : Component
 
     public void RejectDoubleReward()
     {
-        if (Shown?.Answer(false) == true)
-            UIAssistant.main.Leave(PageType.DoubleRewardVideo);
+        if (Shown?.Answer(false) != true)
+            return;
+        Lock(true);                                             // until it has gone a video could be begun that brings nothing
+        UIAssistant.main.Leave(PageType.DoubleRewardVideo);
+    }
+
+    void Lock(bool locked)
+    {
+        foreach (var control in Object.GetAllBelow<Selectable>(inactive: true))
+            control.Lock(locked);
     }
 }
