@@ -162,6 +162,8 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
     {
         if (!music.Exists())
             yield break;
+        if (!muteMusic)
+            _ = to?.IsReady;                                    // asking starts the work, while the last one fades
         for (; music.Clip != null && heard > 0; heard -= Clock.UnscaledDelta)
         {
             faded = heard;
