@@ -17,7 +17,6 @@ sealed class Tape
     readonly Loudness loudness;
     float[] peaks;
     readonly int rate;
-    int recorded;
 
     Tape(int length, int rate)
     {
@@ -39,7 +38,7 @@ sealed class Tape
             Play(Math.Max(0, length - (int)(room * rate)), length).Dispose();
         for (var start = 0; start < length; start += Stretch * rate)
             using (var mix = Play(start, Math.Min(length, start + Stretch * rate)))
-                tape.Add(mix.Heard);
+                tape.Add(mix.Heard, start);
         tape.Finish(Math.Pow(10, missing(tape.loudness) / 20), loop);
         return tape.recording;
 
@@ -53,22 +52,22 @@ sealed class Tape
         }
     }
 
-    void Add(Samples heard)
+    /// <param name="at">where the stretch begins</param>
+    void Add(Samples heard, int at)
     {
         loudness.Add(heard.Left, heard.Right);
         ReadOnlySpan<float> left = heard.Left, right = heard.Right;
-        for (; left.Length > 0; left = left[Math.Min(Block, left.Length)..], right = right[Math.Min(Block, right.Length)..])
+        var place = recording.Samples[(2 * at)..];
+        for (var start = 0; start < left.Length; start += Block)
         {
-            var count = Math.Min(Block, left.Length);
+            var end = Math.Min(start + Block, left.Length);
             var peak = 1e-9f;
-            for (var i = 0; i < count; i++)
+            for (var i = start; i < end; i++)
                 peak = Math.Max(peak, Math.Max(Math.Abs(left[i]), Math.Abs(right[i])));
-            peaks[recorded / Block] = peak;
-            var place = recording.Samples.Slice(2 * recorded, 2 * count);
+            peaks[(at + start) / Block] = peak;
             var scale = short.MaxValue / peak;
-            for (var i = 0; i < count; i++)
+            for (var i = start; i < end; i++)
                 (place[2 * i], place[2 * i + 1]) = (Whole(left[i] * scale), Whole(right[i] * scale));
-            recorded += count;
         }
     }
 
