@@ -70,7 +70,6 @@ public class LoadingPageTests : WorldTest
         Assert.Equal("Jelly", Hint);
 
         var hints = Page.Child("MatchHints")!.Get<MatchHints>()!;
-        Assert.All(Enum.GetValues<FieldTarget>().Except([FieldTarget.None, FieldTarget.Endless]), target => Assert.Contains(hints.targetHints, hint => hint.target == target));
         hints.levelHints.Add(new() { level = 7, hints = [Page.Child("MatchHints/Pair")!.Get<DelayedAnimationController>()!] });
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
         GameLoader.ShowLoader(GameLoader.LoaderType.Match3);

@@ -10,6 +10,7 @@ public class KindTests : BoardTest
     public void EveryTargetHasItsRowPictureAndWords()
     {
         var icons = Assets.Copy("AllTargets").GetAllBelow<ChipTargetItem>(inactive: true);
+        var hints = Assets.Template("Loading").GetAllBelow<MatchHints>(inactive: true).SelectMany(static page => page.targetHints).ToList();
         var missing = new List<string>();
         foreach (var target in Enum.GetValues<FieldTarget>().Except([FieldTarget.None]))
         {
@@ -25,10 +26,15 @@ public class KindTests : BoardTest
             }
             if (target != FieldTarget.Chip && icon.uiKey != TargetKinds.Of(target).Text)
                 missing.Add($"{target}: its icon shows {icon.uiKey}, its row in TargetKinds says {TargetKinds.Of(target).Text}");
+            if (target != FieldTarget.Endless && !hints.Exists(hint => hint.target == target))
+                missing.Add($"{target} has no targetHints in assets/templates/pages/loading.xml");
             foreach (var path in Assets.Files("languages", "*.xml"))
                 if (!XDocument.Load(path).Descendants("phrase").Any(phrase => (string?)phrase.Attribute("key") == $"targetmodename_{target}"))
                     missing.Add($"{target} has no phrase 'targetmodename_{target}' in {Path.GetFileName(path)}");
         }
+        foreach (var (name, _, _) in TargetKinds.NamedPieces)
+            if (!Chip.destructibleChipsName.Contains(name))
+                missing.Add($"{name} is not among Chip.destructibleChipsName: no ladybird would fly to it");
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
