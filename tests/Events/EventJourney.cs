@@ -12,9 +12,8 @@ public abstract class EventJourney : GameTest
     {
         Start();
         var activities = MechanicsAssistant.main.activity;
-        activities.SetState(MechanicsAssistant.main.mood, ActivityState.Completed);
-        foreach (var offer in MechanicsAssistant.main.offers.offers)
-            activities.SetState(activities.FindActivity(offer.activityParameters.id)!, ActivityState.Completed);
+        foreach (var other in activities.All.Where(static activity => activity is not GameEventBase))
+            activities.SetState(other, ActivityState.Completed);
         Profile.NextDailyReward = ProfileAssistant.SyncTime.AddHours(20);
         Profile.NextTvBonus = Profile.NextDailyReward;
         Profile.SpinWheel.nextSpin = Profile.NextDailyReward.Ticks;

@@ -63,6 +63,8 @@ public sealed class Activity : IMechanic
         OnStateChanged(activity);
     }
 
+    internal IReadOnlyList<IActivity> All => [.. _activities.Values];
+
     public IActivity? FindActivity(string id) => _activities.GetValueOrDefault(id);
 
     /// <summary>Lets the time of an active activity run that waited for the player.</summary>
