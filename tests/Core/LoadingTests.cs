@@ -171,6 +171,22 @@ public class LoadingTests : WorldTest
         Until(() => GameObject.Find("Frog") != null);
     }
 
+    /// <summary>What has no end, or lies too deep, would end the program: nobody can catch that.</summary>
+    [Theory]
+    [InlineData("templates/marsh.xml", "<Templates><Object name='MarshA' template='MarshB'/><Object name='MarshB' template='MarshA'/></Templates>")]
+    [InlineData("templates/marsh.xml", "<Templates><Object name='MarshA'><Object template='MarshA'/></Object></Templates>")]
+    [InlineData("sprites/marsh.svg", "<svg xmlns='http://www.w3.org/2000/svg'>DEEP</svg>")]
+    [InlineData("clips/marsh.xml", "<Clips>DEEP</Clips>")]
+    public void ALocationWithoutAnEndIsDamagedToo(string file, string text)
+    {
+        Publish("Marsh", file, text.Replace("DEEP", string.Concat(Enumerable.Repeat("<g>", 20_000).Concat(Enumerable.Repeat("</g>", 20_000)))));
+        Publish("Marsh", "scenes/Marsh.xml", file.StartsWith("templates") ? "<Scene><Object name='Frog' template='MarshA'/></Scene>" : "<Scene/>");
+        using var errors = new ExpectedErrors();
+        loader.LoadSceneAsync("Marsh");
+        Until(() => told.Count > 0);
+        Assert.NotEmpty(errors.Lines);
+    }
+
     [Fact]
     public void ADownloadAheadLeavesTheShownLocationOpen()
     {

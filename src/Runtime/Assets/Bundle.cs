@@ -122,7 +122,7 @@ public sealed class Bundle : IDisposable
             using var reader = XmlReader.Create(path, new() { DtdProcessing = DtdProcessing.Prohibit });
             while (reader.Read())
             {
-                if (reader.NodeType == XmlNodeType.Element && reader.LocalName is "script" or "foreignObject" || PointsOutside(reader.Value))
+                if (reader.Depth > Markup.Deepest || reader.NodeType == XmlNodeType.Element && reader.LocalName is "script" or "foreignObject" || PointsOutside(reader.Value))
                     throw new InvalidDataException($"'{name}' is more than a picture");
                 while (reader.MoveToNextAttribute())
                     if (reader.LocalName == "href" && !reader.Value.StartsWith('#') || PointsOutside(reader.Value))

@@ -5,6 +5,9 @@ namespace Lirra.Runtime;
 /// <summary>An element of an authored XML file that knows where it stands.</summary>
 public sealed class Markup(string name, string file, int line)
 {
+    /// <summary>Elements within each other. More would be a mistake, and end the program when somebody walks them.</summary>
+    internal const int Deepest = 200;
+
     public string Name => name;
     public string File => file;
     public int Line => line;
@@ -49,6 +52,8 @@ public sealed class Markup(string name, string file, int line)
                             element.Attributes[reader.Name] = reader.Value;
                         if (!isEmpty)
                             open.Push(element);
+                        if (open.Count > Deepest)
+                            throw new AssetException(element, "too much lies within each other here");
                         break;
                     case XmlNodeType.Text or XmlNodeType.CDATA:
                         open.Peek().Text += reader.Value;

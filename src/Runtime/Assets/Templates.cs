@@ -17,6 +17,13 @@ public static partial class Assets
             foreach (var item in markup.Name == "Object" ? [markup] : markup.Children)
                 if (!found.TryAdd(item["name"] ?? throw new AssetException(item, "a template needs a name"), item))
                     throw new AssetException(item, $"there is another template named '{item["name"]}' in {found[item["name"]!].File}");
+        foreach (var item in found.Values)
+        {
+            var steps = 0;
+            for (var at = item; at?["template"] is { } start; at = found.GetValueOrDefault(start))
+                if (steps++ == found.Count)
+                    throw new AssetException(item, $"template '{item["name"]}' starts from itself");
+        }
         return found;
     }
 
@@ -104,23 +111,23 @@ public static partial class Assets
     }
 
     /// <summary>Lays an object's own text over that of the template it starts from, at every depth.</summary>
-    static Markup Expand(Markup markup)
+    static Markup Expand(Markup markup, int depth = 0)
     {
+        if (depth > Markup.Deepest)
+            throw new AssetException(markup, "a template lies within itself");
         var expanded = markup;
         if (markup.Name == "Object" && markup["template"] is { } name)
         {
             if (!TemplateTexts.TryGetValue(name, out var start))
                 throw new AssetException(markup, $"there is no template named '{name}'");
-            if (ReferenceEquals(start, markup))
-                throw new AssetException(markup, $"template '{name}' starts from itself");
-            expanded = Expand(start).With(markup);
+            expanded = Expand(start, depth + 1).With(markup);
             expanded.Attributes.Remove("template");
             expanded.Attributes["name"] = markup["name"] ?? name;
         }
         for (var i = 0; i < expanded.Children.Count; i++)
             if (expanded.Children[i].Name == "Object")
             {
-                var child = Expand(expanded.Children[i]);
+                var child = Expand(expanded.Children[i], depth + 1);
                 if (ReferenceEquals(child, expanded.Children[i]))
                     continue;
                 if (ReferenceEquals(expanded, markup))
