@@ -160,6 +160,14 @@ public sealed class AnimationsListAttribute(string animationFieldName) : Authori
     }
 }
 
+/// <summary>The name of a template, or several.</summary>
+public sealed class TemplateNameAttribute : AuthoringAttribute
+{
+    internal override string? Complain(object owner, object? value)
+        => Array.Find(value as string[] ?? [value as string ?? ""], static name => name != "" && !Assets.HasTemplate(name)) is { } wrong
+            ? $"is '{wrong}', and there is no such template" : null;
+}
+
 public enum SoundType { SoundEffect = 0, Music = 1 }
 
 /// <summary>The name of a sound or of a tune.</summary>

@@ -11,7 +11,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
     public string animCrush = "", animRevival = "", animFly = "", animLanding = "";
 
     /// <summary>Effect template of every hit.</summary>
-    public string crush_effect = "";
+    [TemplateName] public string crush_effect = "";
 
     /// <summary>Switched on for the flight.</summary>
     public GameObject? flySound;

@@ -8,7 +8,7 @@ public sealed class Branch : ISlotContent, IIncrementTargetTotalCount
     public string[] branchStageNames = [], branchCrushNames = [];
 
     /// <summary>Effect template of every hit.</summary>
-    public string crush_effect = "";
+    [TemplateName] public string crush_effect = "";
 
     SpineSpriteController? _spineSpriteController;
     Routine? blockCrushCoroutine;

@@ -4,7 +4,7 @@ namespace Lirra.Game;
 public sealed class Bush : LayerContent
 {
     /// <summary>Effect template of every hit.</summary>
-    public string crush_effect = "";
+    [TemplateName] public string crush_effect = "";
 
     Treasure? hidden;
 

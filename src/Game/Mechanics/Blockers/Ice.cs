@@ -4,7 +4,7 @@ namespace Lirra.Game;
 public sealed class Ice : LayerContent, IIncrementTargetTotalCount
 {
     /// <summary>Effect templates by the hits that were left.</summary>
-    public string[] crush_effect = [];
+    [TemplateName] public string[] crush_effect = [];
 
     public override bool CanGenerate(int2 coord) => base.CanGenerate(coord) && !TeaRiver.IsAt(coord);
 

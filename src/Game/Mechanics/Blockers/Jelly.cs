@@ -4,7 +4,7 @@ namespace Lirra.Game;
 public sealed class Jelly : LayerContent
 {
     /// <summary>Effect template of its end.</summary>
-    public string crush_effect = "";
+    [TemplateName] public string crush_effect = "";
 
     public override void Initialize()
     {

@@ -13,7 +13,7 @@ public abstract class IFoam : ISlotContent, IActivation
     public string slicerMaskName = "";
 
     /// <summary>Effect template of its end.</summary>
-    public string crush_effect = "";
+    [TemplateName] public string crush_effect = "";
 
     /// <summary>The pot that it comes from.</summary>
     public bool generator;

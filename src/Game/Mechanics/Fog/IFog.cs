@@ -7,7 +7,7 @@ public abstract class IFog : ISlotContent, IActivation
     public string slicerMaskName = "";
 
     /// <summary>Effect template of its end.</summary>
-    public string crush_effect = "";
+    [TemplateName] public string crush_effect = "";
 
     MaskSlicerRenderer? _slicerRenderer;
 
