@@ -36,7 +36,7 @@ public class ShopTests : GameTest
         Tap("MoreLots/Button");
         Frames(60);
         TakePicture("store-all");
-        const string all = "hamper hamper_big gold_pile gold_bag gold_chest gold_teapot gold_cart";
+        var all = string.Join(" ", MechanicsAssistant.main.store.iaps.Where(static lot => lot.type == KelvoStore.IAPType.Bank).Select(static lot => lot.id));
         Assert.Equal($"{gift} {all}", Shelves);
 
         Tap($"{gift}/Take");
