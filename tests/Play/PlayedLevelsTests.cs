@@ -51,6 +51,7 @@ public class PlayedLevelsTests : LevelTest
     public void WinsByLevel()
     {
         var games = int.Parse(Variable("GAMES") ?? "50");
+        Assert.True(Levels.Any(), $"no file in assets/levels is named '{Variable("LEVEL")}'");
         Console.WriteLine($"{"level",-28}{"limit",6}{"wins",7}{"moves",7}{"wins",9}{"moves",7}");
         foreach (var file in Levels)
             Console.WriteLine($"{Path.GetFileNameWithoutExtension(file),-28}{LevelFile.Load(file).limit,6}{Measure(file, 1, games)}  {Measure(file, .5f, games)}");

@@ -66,7 +66,7 @@ public class KilledWhileSaving : ProfileTest
         (string, Process, Stream) Start(int number)
         {
             var folder = Directory.CreateDirectory(Path.Combine(root, $"{number}")).FullName;
-            var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!)
+            var game = Process.Start(new ProcessStartInfo(Path.ChangeExtension(typeof(KilledWhileSaving).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null))
             {
                 Environment = { [FolderVariable] = folder },
                 RedirectStandardOutput = true,

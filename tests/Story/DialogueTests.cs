@@ -185,7 +185,8 @@ public class DialogueTests : GameTest
         Profile.GetLocation(place).playables.AddRange(Assets.TemplateNames.Where(name => name != scene && Assets.TemplateHas<PlayableActivator>(name)));
         WaitUntil(() => Talk.HasSubscriber("lirra"), "people are there");
         (Talk.cooldownMin, Talk.cooldownMax) = (1000, 1000);
-        var talk = Talk.allDialogues.Find(one => one.dialogueEventsSettings.Exists(setting => setting.cutsceneNames.Contains(scene)))!;
+        var talk = Talk.allDialogues.Find(one => one.dialogueEventsSettings.Exists(setting => setting.cutsceneNames.Contains(scene)));
+        Assert.True(talk != null, $"no dialogue has the scene {scene} among its cutsceneNames (assets/templates/scenes/dialogues.xml)");
         var next = Talk.allDialogues.Find(one => one != talk && one.participants.Exists(talk.participants.Contains) && Talk.HasAllParticipantsFor(one));
         Talk.BeginDialogue(next!, Dialogues.DialogueEvent.LevelComplete);
         for (var i = 0; i < 900 && !PlayableActivator.IsAnyActive; i++)
