@@ -128,6 +128,7 @@ public sealed partial class Ladybird
         var bomb = Content.GetItem<Chip>(seed)!;
         // The piece that it was before the mix has been counted; this one isn't.
         bomb.Object.Name = "Load";
+        bomb.targetValue = 0;
         bomb.jamType = chip.jamType;
         if (bomb.logic is CrossBomb cross)
         {

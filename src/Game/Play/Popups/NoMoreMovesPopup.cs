@@ -87,9 +87,10 @@ public sealed class NoMoreMovesPopup : Component
     /// <summary>Goes on for a watched video.</summary>
     public void OnFreePlayOn()
     {
+        var moves = Session.GetExtraPayment()?.moves ?? 0;
         PlayOn(force: true);                                    // the thanks open over the level
         if (LevelProfileUtils.Current?.limitation == Limitation.Moves)
-            VideoWatchedThanksPopup.Show("", 5);
+            VideoWatchedThanksPopup.Show("", moves);
     }
 
     void PlayOn(bool force)

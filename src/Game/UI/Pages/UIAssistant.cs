@@ -217,8 +217,10 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         _waitingPages.Add(page.type);
         while (CPanel.uiAnimation > 0)
             yield return null;
-        if (_waitingPages.Remove(page.type))
-            ShowPage(page, immediate);
+        if (!_waitingPages.Remove(page.type))
+            yield break;
+        _returning = PageType.None;                             // whoever asks for it again may be called off
+        ShowPage(page, immediate);
     }
 
     // Leaving
@@ -269,8 +271,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
         if (Find(_history[^(depth + 1)]) is not { } target || !CanShow(target, immediate: false))
             return;     // else the history would tell of another page than the screen
         _history.RemoveRange(_history.Count - depth - 1, depth + 1);
-        _returning = target.type;
         ShowPage(target, immediate: false);
+        _returning = IsPageWaiting(target.type) ? target.type : PageType.None;
     }
 
     public void SetPanelVisible(string panel_name, bool visible, bool immediate) => GetPanel(panel_name)?.SetVisible(visible, immediate);
