@@ -100,6 +100,12 @@ public sealed partial class PlayerController : Component
             yield return null;
         }
         OnDestinationReached();
+        // Friends have their say first.
+        while (showStartPopup && MechanicsAssistant.main.dialogues.IsAnybodyTalking)
+        {
+            yield return null;
+            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive() && RacePopup.SidebarWindow is not { IsOpen: true };
+        }
         if (!showStartPopup || CPanel.uiAnimation > 0)
             yield break;
         LevelProfileUtils.SetCurrent((int)ProfileAssistant.main.local_profile.CurrentLevel);

@@ -15,6 +15,9 @@ public sealed partial class Dialogues
 
     readonly List<Conversation> conversations = [];
 
+    /// <summary>Somebody talks, or is about to.</summary>
+    public bool IsAnybodyTalking => conversations.Count > 0;
+
     /// <summary>The map is quietly on the screen.</summary>
     public bool IsLocationSpectatingMode()
         => !UIAssistant.main.IsPanelVisible(PageType.Field) && !UIAssistant.main.IsPanelVisible(PageType.Loading) && !ServiceAssistant.main.IsServiceBusy();
