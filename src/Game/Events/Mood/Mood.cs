@@ -100,9 +100,11 @@ public sealed class Mood : IMechanic, IActivity, IService
 
     public void StartSession(LevelProfile level)
     {
-        if (!IsMoodActive || level.LevelType != LevelProfile.Type.Regular)
+        if (!IsMoodActive)
             return;
         PreviousLevel = Level;
+        if (level.LevelType != LevelProfile.Type.Regular)
+            return;
         if (SUBoosterMood.GenerateIfNeed() is { } flower)       // it knows the mood from now on
             SUBoosterBase.usedBoosters.Add(flower);
         Profile.Mood = Level > 1 ? 1 : 0;
