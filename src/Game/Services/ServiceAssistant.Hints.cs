@@ -101,13 +101,15 @@ public sealed partial class ServiceAssistant
         location.Get<IWorldController>()?.ShowTarget(target, 1, default);
     }
 
-    /// <summary>Who was led somewhere is led back, unless they have taken the map in hand meanwhile.</summary>
+    static bool IsMapInFront => UIAssistant.main.GetCurrentPage() == PageType.LevelList;
+
+    /// <summary>Who was led somewhere is led back, once all windows have gone, unless they have taken the map in hand meanwhile.</summary>
     static IEnumerator GoBackToPlayer(HintArrow arrow)
     {
-        while (arrow.Exists())
+        while (arrow.Exists() || !IsMapInFront)
         {
             yield return null;
-            if (Pointer.WentDown)
+            if (SessionAssistant.main.isPlaying || Pointer.WentDown && IsMapInFront)
                 yield break;
         }
         if (UIAssistant.main.IsPageActive(PageType.LevelList) && Location.main?.Get<IWorldController>() is { IsInputEnabled: true })
