@@ -124,6 +124,46 @@ public class DialogueTests : GameTest
         }
     }
 
+    /// <summary>The quest's ribbon hangs over the map.</summary>
+    [Theory]
+    [InlineData("TeaGarden", 720, 1280)]
+    [InlineData("JamOrchard", 720, 1280)]
+    [InlineData("TeaGarden", 1600, 900)]
+    [InlineData("JamOrchard", 1600, 900)]
+    public void NoWordsLieBelowTheQuest(string place, int width, int height)
+    {
+        Screen.Set(width, height);
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Lirra.Tests.Play.Pupil.KnowAll();
+        var levels = LocationsAssistant.main.GetLocationInfo(place)!.profiles;
+        Profile.CurrentLevel = levels[0].levelNumber;
+        WaitForMap();
+        Frames(60);
+        Span<Vector3> corners = stackalloc Vector3[4];
+        LevelListUI.main!.Object.GetBelow<QuestPanel>()!.Object.Box!.WorldCorners(corners);
+        var ribbon = Rect.FromCorners(Camera.Main!.ToScreen(corners[0]), Camera.Main.ToScreen(corners[2]));
+        var found = new List<string>();
+        foreach (var level in levels)
+        {
+            Profile.CurrentLevel = level.levelNumber;
+            Location.main!.Object.IsActive = false;
+            Location.main.Object.IsActive = true;
+            Frames(3);
+            foreach (var speaker in Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk()))
+            {
+                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
+                bubble.KeepInViewport(true);
+                bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+                var area = AreaOf(bubble);
+                if (area.Overlaps(ribbon) && MathF.Min(area.Max.Y, ribbon.Max.Y) - MathF.Max(area.Y, ribbon.Y) > 2)
+                    found.Add($"{speaker.Object.Name} {level.levelNumber}");
+                bubble.Hide(true);
+            }
+        }
+        Assert.True(found.Count == 0, string.Join(", ", found));
+    }
+
     /// <summary>Lirra stands before her: as if she said it.</summary>
     [Fact]
     public void TheOldTeapotsBubblePointsToHer()

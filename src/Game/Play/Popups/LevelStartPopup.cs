@@ -77,7 +77,7 @@ public sealed class LevelStartPopup : Component
     {
         if (!targetsContainer.Exists() || profile == null || !targetView.Exists())
             return;
-        targetsContainer.DestroyChilds();
+        targetsContainer.DestroyChilds(immediate: true);
         foreach (var item in allTargets.OrNone()?.Object.GetAllBelow<ChipTargetItem>(inactive: true) ?? [])
             if ((profile.targets & item.fieldTarget) != 0 && ReadCount(UIWords.main.Get(item.uiKey)) is { } count)
                 targetView.Object.Copy(targetsContainer).Get<TargetItemView>()!.Initialize(item, count);

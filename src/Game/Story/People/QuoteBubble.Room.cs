@@ -24,6 +24,9 @@ public sealed partial class QuoteBubble
     /// <summary>Pixels by which it hangs higher than usual, and to the right.</summary>
     float lift, shift;
 
+    /// <summary>Where the quest’s title hangs over the map, in pixels, also while it is away: no bubble lies below it.</summary>
+    Rect ribbon;
+
     /// <summary>As narrow as its lines allow.</summary>
     void Narrow()
     {
@@ -45,6 +48,7 @@ public sealed partial class QuoteBubble
         lift = shift = 0;
         if (!_holder.Exists() || MapCamera is not { } map || UiCamera is not { } screen)
             return;
+        ribbon = LevelListUI.main?.Object.GetBelow<QuestPanel>() is { } quest ? AreaOf(quest.Object, screen) : default;
         // As large as it will be: it still has to unfold.
         var size = screen.ToScreen(Object.ToWorldPoint(new(bubble.content.Box!.Rect.Size, 0))) - screen.ToScreen(Object.Position);
         var (own, others, badges, usual) = (Heads(isTalker: true), Heads(isTalker: false), Badges(screen), _posModifier);
@@ -126,12 +130,15 @@ public sealed partial class QuoteBubble
     static List<Rect> Badges(Camera screen)
     {
         var badges = new List<Rect>();
-        Span<Vector3> corners = stackalloc Vector3[4];
         foreach (var badge in LevelListUI.main?.Object.GetAllBelow<SidebarElement>() ?? [])
-        {
-            badge.Object.Box!.WorldCorners(corners);
-            badges.Add(Rect.FromCorners(screen.ToScreen(corners[0]), screen.ToScreen(corners[2])));
-        }
+            badges.Add(AreaOf(badge.Object, screen));
         return badges;
+    }
+
+    static Rect AreaOf(GameObject sign, Camera screen)
+    {
+        Span<Vector3> corners = stackalloc Vector3[4];
+        sign.Box!.WorldCorners(corners);
+        return Rect.FromCorners(screen.ToScreen(corners[0]), screen.ToScreen(corners[2]));
     }
 }

@@ -176,7 +176,9 @@ public sealed partial class QuoteBubble : Component
             return new(place.X + shift, place.Y + lift);
         var edge = MechanicsAssistant.main.dialogues.bubbleScreenEdgeOffset / 100 * new Vector2(Screen.Width, Screen.Height);
         var (left, right) = (edge.X + size.X / 2, Screen.Width - size.X / 2 - edge.X);
-        return new(Within(Within(place.X, left, right) + shift, left, right), Within(place.Y + lift, edge.Y, Screen.Height - size.Y - edge.Y));
+        var x = Within(Within(place.X, left, right) + shift, left, right);
+        var top = Shared(x - size.X / 2, x + size.X / 2, ribbon.X, ribbon.Max.X) > 0 ? ribbon.Y : Screen.Height - edge.Y;
+        return new(x, Within(place.Y + lift, edge.Y, top - size.Y));
     }
 
     /// <summary>In the middle where both ends can't be kept.</summary>
