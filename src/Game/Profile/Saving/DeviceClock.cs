@@ -8,7 +8,19 @@ static class DeviceClock
     internal static Func<TimeSpan>? Uptime;
     internal static string? Device;
 
-    public static DateTime Now => Source?.Invoke() ?? DateTime.Now;
+    public static DateTime Now => Source?.Invoke() ?? DateTime.UtcNow + Zone;
+
+    /// <summary>That of the first start. Neither summer time nor a journey is time that has passed.</summary>
+    static TimeSpan Zone
+    {
+        get
+        {
+            const string key = "Zone";
+            if (!Preferences.Has(key))
+                Preferences.SetInt(key, (int)DateTimeOffset.Now.Offset.TotalMinutes);
+            return TimeSpan.FromMinutes(Preferences.GetInt(key));
+        }
+    }
 
     /// <returns>false when the device doesn't tell</returns>
     public static bool GetSystemUptime(out TimeSpan uptime)
