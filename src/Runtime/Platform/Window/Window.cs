@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Net.Sockets;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using System.Text.RegularExpressions;
@@ -84,6 +86,7 @@ public static unsafe class Window
         {
             SDL3.SDL_SetWindowMinimumSize(context.Window, 320, 320);
             SDL3.SDL_GL_SetSwapInterval(1);
+            using var watch = SDL3.SDL_GetCurrentVideoDriver() == "wayland" ? new Timer(static _ => EndWithDesktop(), null, 2000, 2000) : null;
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
             context.Begin(background);
@@ -113,6 +116,23 @@ public static unsafe class Window
             }
         }
         context = null;
+    }
+
+    /// <summary>When a Wayland desktop has gone, SDL may wait for it without end, and nothing but this ends the program any more.</summary>
+    static void EndWithDesktop()
+    {
+        if (Now - Volatile.Read(ref lastFrame) < 3_000_000_000)
+            return;
+        try
+        {
+            using var desktop = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+            desktop.Connect(new UnixDomainSocketEndPoint(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/",
+                Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") ?? "wayland-0")));
+        }
+        catch (SocketException)
+        {
+            Process.GetCurrentProcess().Kill();
+        }
     }
 
     static SpritePixels DrawCover(Sprite sprite, int width, int height)
