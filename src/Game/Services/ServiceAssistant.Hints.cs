@@ -15,8 +15,9 @@ public sealed class ActiveHint
     public bool isWindowOnTop;
     public PageType pageType;
 
-    /// <summary>A lesson points at something itself, and locks all else.</summary>
-    internal bool IsSeen => targetTransform is { IsActiveInTree: true } && (!isWindowOnTop || UIAssistant.main.IsPageActive(pageType)) && !Tutorial.IsActive();
+    /// <summary>A lesson points at something itself, and locks all else. A race's list lies over the map without being a page.</summary>
+    internal bool IsSeen => targetTransform is { IsActiveInTree: true } && !Tutorial.IsActive()
+        && (!isWindowOnTop || UIAssistant.main.IsPageActive(pageType) && RacePopup.SidebarWindow is not { IsOpen: true });
 }
 
 /// <summary>Something of the map to be shown once.</summary>

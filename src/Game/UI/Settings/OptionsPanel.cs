@@ -18,7 +18,7 @@ public sealed class OptionsPanel : ISettingsPanel
     /// <summary>Where letters to us go.</summary>
     public string supportAddress = "";
 
-    /// <summary>Exactly one of the two is there.</summary>
+    /// <summary>Exactly one of the two is there, or none without a network.</summary>
     public GameObject facebookConnect = null!, facebookDisconnect = null!;
 
     bool _isQuitting;
@@ -134,7 +134,7 @@ public sealed class OptionsPanel : ISettingsPanel
     public void RefreshFacebook()
     {
         var isLoggedIn = Social.IsFacebookLoggedIn();
-        facebookConnect.IsActive = !isLoggedIn;
+        facebookConnect.IsActive = !isLoggedIn && Analytics.Social != null;
         facebookDisconnect.IsActive = isLoggedIn;
     }
 }
