@@ -7,11 +7,15 @@ public static class Program
     const string Usage = """
         Lirra [--level NAME] [--picture FILE [--size 720x1280] [--seconds 2]]
         Lirra --scene NAME [--film FILE] [--size 720x1280]
-          --level     plays that level at once, as a new player: a file, or a part of its name in assets/levels
+          --level     plays that level at once, as a player who has come that far: its number, a part of its file's name, or a path
           --scene     plays that scene of the story, and reads it anew whenever an authored file is saved
           --film      no window: saves four stills of each of the scene's shots side by side and ends
           --picture   no window: plays for the given time, saves the picture of that moment and ends
+          --version   tells the version
         """;
+
+    /// <summary>Pixels of a picture: more than any graphics card is sure to draw.</summary>
+    const int LargestSide = 8192;
 
     /// <summary>The loading page's.</summary>
     static readonly Color titleColor = new(42 / 255f, 31 / 255f, 78 / 255f);
@@ -20,13 +24,19 @@ public static class Program
     {
         try
         {
+            if (arguments is ["--help" or "-h" or "--version"])
+            {
+                Console.WriteLine(arguments[0] == "--version" ? $"Lirra {Device.Version}" : Usage);
+                return 0;
+            }
             if (Options.Read(arguments) is not { } options)
             {
-                Tell(Usage, arguments);
+                Tell($"Not understood: {string.Join(' ', arguments)}\n\n{Usage}", arguments);
                 return 2;
             }
             Device.CheckLibraries();
             using var trial = options.Level == null && options.Scene == null ? null : new Guest();
+            using var log = trial == null && options.Picture == null ? new LogFile(Path.Combine(Folders.Data, "log.txt")) : null;
             if (options.Scene != null)
             {
                 PlayScene(options);
@@ -86,7 +96,8 @@ public static class Program
                     case "--picture":
                         options.Picture = arguments[i + 1];
                         break;
-                    case "--size" when arguments[i + 1].Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h):
+                    case "--size" when arguments[i + 1].Split('x') is [var width, var height] && int.TryParse(width, out var w) && int.TryParse(height, out var h)
+                        && w is > 0 and <= LargestSide && h is > 0 and <= LargestSide:
                         Screen.Set(w, h);
                         break;
                     case "--seconds" when float.TryParse(arguments[i + 1], CultureInfo.InvariantCulture, out options.Seconds):

@@ -6,7 +6,7 @@ using Lirra.Server;
 const string usage = """
     Stands in for the game's server while you develop. It is made for practice, not for the internet.
 
-    LirraServer [FOLDER] [--port 5080] [--address 127.0.0.1]
+    Lirra.Server [FOLDER] [--port 5080] [--address 127.0.0.1]
       FOLDER      published locations, players.json and, if you like, a schedule.json of your own; "published" if not given
       --address   where to listen; 0.0.0.0 can be reached from other machines (the game talks to those only over https)
     """;
@@ -21,6 +21,11 @@ const string orders = """
       players                    who is known, and how far they are
     """;
 
+if (args is ["--help" or "-h"])
+{
+    Console.WriteLine(usage);
+    return 0;
+}
 var folder = "published";
 var (port, address) = (5080, "127.0.0.1");
 for (var i = 0; i < args.Length; i++)
@@ -43,7 +48,7 @@ try
 }
 catch (Exception error) when (error is HttpListenerException or IOException or UnauthorizedAccessException or System.Text.Json.JsonException)
 {
-    Console.Error.WriteLine($"The server can't start: {error.Message}");
+    Console.Error.WriteLine($"The server can't start at {address}:{port} with '{folder}': {error.Message}");
     return 1;
 }
 Console.WriteLine($"Listens at {server.Address}, keeps everything in {Path.GetFullPath(folder)} (Ctrl+C ends)");

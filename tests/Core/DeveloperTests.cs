@@ -26,6 +26,9 @@ public class DeveloperTests : GameTest
         number.inputValue.Text = "six";
         number.AddValue();
         Assert.Equal((0, "six", false), (number.GetCount(), number.inputValue.Text, number.IsEditing));
+        number.inputValue.Text = "";
+        number.SetDefaultCount(6);
+        Assert.Equal("", number.inputValue.Text);
     }
 
     [Fact]

@@ -47,7 +47,8 @@ public class OtherProfileTests : EventJourney
         Start();
         Assert.Equal(prizes, Prizes());
 
-        static string Prizes() => string.Join(' ', Enumerable.Range(0, SpinWheel.SECTORS_COUNT).Select(static i => MechanicsAssistant.main.spinWheel.GetSector(i).reward[0].itemId));
+        static string Prizes()
+            => string.Join(' ', Enumerable.Range(0, SpinWheel.SECTORS_COUNT).Select(static i => MechanicsAssistant.main.spinWheel.GetSector(i).reward[0].itemId));
     }
 
     /// <summary>A gift was given in the old game, and its window was still to come.</summary>

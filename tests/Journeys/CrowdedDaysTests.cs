@@ -291,8 +291,9 @@ public class CrowdedDaysTests : GameTest
         patient = new();
         for (var frames = 0; !IsAtRest && !Bot.CanAct; frames++, Frames(1))
         {
-            Assert.True(frames < Patience, $"nothing to do on page {Page}, {UIAssistant.main.HistoryToString()}, {Session.State}, interaction {Session.interaction}, moves "
-                + $"{Session.MovesCount}, panels {CPanel.uiAnimation}, lesson {Game.Tutorial.IsActive()}, scene {PlayableActivator.IsAnyActive}, busy {ServiceAssistant.main.IsBusy}");
+            Assert.True(frames < Patience, $"nothing to do on page {Page}, {UIAssistant.main.HistoryToString()}, {Session.State}, interaction {Session.interaction}, "
+                + $"moves {Session.MovesCount}, panels {CPanel.uiAnimation}, lesson {Game.Tutorial.IsActive()}, scene {PlayableActivator.IsAnyActive}, "
+                + $"busy {ServiceAssistant.main.IsBusy}");
             if (!Session.isPlaying || Page != PageType.Field)
                 patient.Act();
             if (Profile["life"] == 0)

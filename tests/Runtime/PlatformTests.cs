@@ -127,6 +127,30 @@ public class PlatformTests : WorldTest
     }
 
     [Fact]
+    public void TheLogStaysInAFileWithThatOfTheStartBefore()
+    {
+        var path = Path.Combine(Folders.Data, "log.txt");
+        foreach (var start in new[] { "first", "second" })
+            using (new LogFile(path))
+                Log.Warning($"the {start} cup is cold");
+        Log.Info("nobody hears this");
+        Assert.EndsWith("Warning: the second cup is cold", System.IO.File.ReadAllLines(path)[^1]);
+        Assert.EndsWith("Warning: the first cup is cold", System.IO.File.ReadAllLines(path + ".old")[^1]);
+    }
+
+    [Fact]
+    public void ALogWithoutEndOrPlaceHurtsNobody()
+    {
+        var path = Path.Combine(Folders.Data, "log.txt");
+        using (new LogFile(path))
+            for (var i = 0; i < 300; i++)
+                Log.Info(new string('x', 10_000));
+        Assert.InRange(new FileInfo(path).Length, 1_000_000, 1_100_000);
+        using (new LogFile(Path.Combine(path, "log.txt")))
+            Log.Info("there is a file where its folder would be");
+    }
+
+    [Fact]
     public void ARefusedCertificateSaysWhy()
     {
         using var key = ECDsa.Create();

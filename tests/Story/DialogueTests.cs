@@ -109,7 +109,8 @@ public class DialogueTests : GameTest
             var people = Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk());
             foreach (var speaker in people)
             {
-                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
+                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true)
+                    .First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
                 bubble.KeepInViewport(true);
                 bubble.ShowMessage("I know a hundred jars without one. Ask them.");
                 var area = AreaOf(bubble);
@@ -152,7 +153,8 @@ public class DialogueTests : GameTest
             Frames(3);
             foreach (var speaker in Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk()))
             {
-                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
+                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true)
+                    .First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
                 bubble.KeepInViewport(true);
                 bubble.ShowMessage("I know a hundred jars without one. Ask them.");
                 var area = AreaOf(bubble);

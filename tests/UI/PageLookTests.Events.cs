@@ -22,17 +22,19 @@ public partial class PageLookTests
         }
     });
 
-    static IEnumerable<(PageType Page, string State, Action Show)> EventStates()
+    sealed record EventState(PageType Page, string Name, Action Show);
+
+    static IEnumerable<EventState> EventStates()
         => [.. DressUp(), .. Races(), .. QuestsOfPlaces(), .. Drawers(), .. Pigs(), .. Gifts()];
 
-    static IEnumerable<(PageType, string, Action)> DressUp()
+    static IEnumerable<EventState> DressUp()
     {
         var ruffo = Features.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)!;
         for (var stage = -1; stage < ruffo.StageCount; stage++)
             foreach (var isWon in stage < 0 ? [false] : new[] { false, true })
             {
                 var (index, progress) = (stage, isWon ? ruffo.GetStageInfo(stage).stageDuration : 0);
-                yield return (PageType.RabbitDressUpPopup, $"{stage} {isWon}", () =>
+                yield return new(PageType.RabbitDressUpPopup, $"{stage} {isWon}", () =>
                 {
                     (ruffo.Parameters.State, ruffo.Parameters.Duration) = (ActivityState.Active, 20 * 24 * 3600);
                     ruffo.SetProgress(index, progress);
@@ -48,11 +50,11 @@ public partial class PageLookTests
 
     static string Longest(List<LocalizedString> texts) => texts.Select(static text => text.GetLocalizedString()).MaxBy(static text => text.Length) ?? "";
 
-    static IEnumerable<(PageType, string, Action)> Races()
+    static IEnumerable<EventState> Races()
     {
         foreach (var settings in new[] { Features.episodeRaces.episodes[0], Features.episodeRaces.episodes.MaxBy(static race => race.participantsCount)! })
         {
-            yield return (PageType.LevelListUI, $"{settings.startLevel}", () =>
+            yield return new(PageType.LevelListUI, $"{settings.startLevel}", () =>
             {
                 Begin(settings);
                 UIAssistant.main.SetPanelVisible(nameof(PageType.LevelListUI), visible: true, immediate: true);
@@ -61,7 +63,7 @@ public partial class PageLookTests
                 Frames(20);
             });
             foreach (var seconds in new[] { 0, 10000 })
-                yield return (PageType.RaceCompletePopup, $"{settings.startLevel} {seconds}", () =>
+                yield return new(PageType.RaceCompletePopup, $"{settings.startLevel} {seconds}", () =>
                 {
                     var race = Begin(settings);
                     race.PlayerInfo.levelsTime[0] = seconds * TimeSpan.TicksPerSecond;
@@ -81,24 +83,24 @@ public partial class PageLookTests
         return Features.episodeRaces.GetActive()!;
     }
 
-    static IEnumerable<(PageType, string, Action)> QuestsOfPlaces()
+    static IEnumerable<EventState> QuestsOfPlaces()
     {
         foreach (var quest in LocationsAssistant.main.locations.SelectMany(static location => location.quests))
             foreach (var found in new[] { 2, quest.questItems.Count })
-                yield return (PageType.QuestProgressPopup, $"{quest.Guid} {found}", () =>
+                yield return new(PageType.QuestProgressPopup, $"{quest.Guid} {found}", () =>
                 {
                     Profile.GetQuestData(quest.Guid).progress = found;
                     Windows.Show(PageType.QuestProgressPopup, quest);
                 });
     }
 
-    static IEnumerable<(PageType, string, Action)> Drawers()
+    static IEnumerable<EventState> Drawers()
     {
         foreach (var span in Features.dailyReward.spans)
             for (var day = 0; day < span.days.Count; day++)
             {
                 var step = day;
-                yield return (PageType.DailyBonus, $"{span.from} {day}", () =>
+                yield return new(PageType.DailyBonus, $"{span.from} {day}", () =>
                 {
                     (Profile.CurrentLevel, Profile.DailyRewardStep) = (span.from, step);
                     UIAssistant.main.ShowPage(PageType.DailyBonus, immediate: true);
@@ -107,41 +109,41 @@ public partial class PageLookTests
             }
     }
 
-    static IEnumerable<(PageType, string, Action)> Pigs()
+    static IEnumerable<EventState> Pigs()
     {
         var pig = (PiggyBank)Features.safes.GetSafe(SafeType.PiggyBank)!;
         foreach (var gold in new[] { 0, 1600, 2500 })
-            yield return (PageType.PiggyBankPopup, $"{gold}", () =>
+            yield return new(PageType.PiggyBankPopup, $"{gold}", () =>
             {
                 pig.CurrentContent.Clear();
                 pig.AddGold(gold);
                 PiggyBankPopup.Show();
             });
-        yield return (PageType.PiggyBankUpgradePopup, "", () =>
+        yield return new(PageType.PiggyBankUpgradePopup, "", () =>
         {
             PiggyBankUpgradePopup.Show(Reward.FromKeyValue("gold", 10500), 5);
             Frames(60);
             GameObject.Find("PiggyBankUpgradePopup")!.GetBelow<PiggyBankUpgradePopup>()!.OnTriggerTapped();
             Frames(60);
         });
-        yield return (PageType.PiggyBankCompletePopup, "", () => PiggyBankCompletePopup.Show(Features.safes.safesParameters[0].specificData.completeReward));
-        yield return (PageType.NewPiggyAvailablePopup, "", () => NewPiggyAvailablePopup.Show());
-        yield return (PageType.SafeTape, "", () => SafeTapePopup.Show(1200));
+        yield return new(PageType.PiggyBankCompletePopup, "", () => PiggyBankCompletePopup.Show(Features.safes.safesParameters[0].specificData.completeReward));
+        yield return new(PageType.NewPiggyAvailablePopup, "", () => NewPiggyAvailablePopup.Show());
+        yield return new(PageType.SafeTape, "", () => SafeTapePopup.Show(1200));
     }
 
-    static IEnumerable<(PageType, string, Action)> Gifts()
+    static IEnumerable<EventState> Gifts()
     {
         foreach (var title in Enum.GetValues<BonusesPopup.Title>())
-            yield return (PageType.BonusesPopup, $"{title}", () =>
+            yield return new(PageType.BonusesPopup, $"{title}", () =>
             {
                 BonusesPopup.Show(title, Features.returnBonuses.returnBonuses[^1].reward);
                 Frames(10);
                 GameObject.Find("BonusesPopup")!.GetBelow<BonusesPopup>()!.OnInteraction();
                 Frames(100);
             });
-        yield return (PageType.DoubleRewardVideo, "", () => DoubleRewardVideoWindow.Show(Features.dailyReward.spans[0].days[2].goods[0], static _ => { }));
+        yield return new(PageType.DoubleRewardVideo, "", () => DoubleRewardVideoWindow.Show(Features.dailyReward.spans[0].days[2].goods[0], static _ => { }));
         foreach (var isWon in new[] { false, true })
-            yield return (PageType.SpinWheelPopup, $"{isWon}", () =>
+            yield return new(PageType.SpinWheelPopup, $"{isWon}", () =>
             {
                 Features.spinWheel.Data.collectIdx = isWon ? 1 : 0;
                 UIAssistant.main.ShowPage(PageType.SpinWheelPopup, immediate: true);

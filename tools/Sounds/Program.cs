@@ -25,6 +25,9 @@ try
             if (names.FirstOrDefault(static name => !IsTune(name) && !File.Exists(Assets.Locate($"sounds/{name}.sound"))) is { } missing)
                 throw new FormatException($"there is neither a sound nor a tune named '{missing}'");
             return Report.Write(Assets.Root, names) ? 0 : 1;
+        case ["--help" or "-h"]:
+            Console.WriteLine(usage);
+            return 0;
         default:
             Console.Error.WriteLine(usage);
             return 2;

@@ -29,13 +29,15 @@ public abstract class DebugNumber : Component
     protected override void OnCreate()
     {
         _defTextColor = inputValue.Writing?.Color ?? Color.Black;
-        inputValue.Changed += Compare;
-        inputValue.Ended += Compare;
+        inputValue.Changed += text => Compare(text, isWriting: true);
+        inputValue.Ended += text => Compare(text, isWriting: false);
     }
 
-    void Compare(string text)
+    void Compare(string text, bool isWriting)
     {
-        if (int.TryParse(text, out var count))
+        if (text == "")
+            IsEditing = isWriting;              // what is emptied waits for another number
+        else if (int.TryParse(text, out var count))
             IsEditing = count != _defCount.Value;
     }
 

@@ -184,11 +184,11 @@ public static class TargetKinds
 
     static TargetKind Piece<T>(FieldTarget target, Func<LevelProfile, int> inLevel, Keys text, string? sound, Func<Field, bool> isGenerated)
         where T : class, IChipLogic => new(target)
-    {
-        InLevel = inLevel, Counts = typeof(T), Component = typeof(T), IsIn = static slot => slot.chip?.logic is T,
-        IsOnField = field => IsMoreWanted(target) && (isGenerated(field) || HoldsChip(static chip => chip is { destroying: false, logic: T })),
-        Worth = (_, chips) => Potential.GetFromPieces<T>(CountLeft(target), chips), Text = text, Sound = sound,
-    };
+        {
+            InLevel = inLevel, Counts = typeof(T), Component = typeof(T), IsIn = static slot => slot.chip?.logic is T,
+            IsOnField = field => IsMoreWanted(target) && (isGenerated(field) || HoldsChip(static chip => chip is { destroying: false, logic: T })),
+            Worth = (_, chips) => Potential.GetFromPieces<T>(CountLeft(target), chips), Text = text, Sound = sound,
+        };
 
     static string? FindMissingExit(LevelProfile level, FieldTarget target)
     {

@@ -158,10 +158,7 @@ public sealed class MaskSlicerRenderer : MaskSlicerView
             if (layout.inner is not { } inner)
                 continue;
             var last = _tilesInfo.Count - 1;
-            _tilesInfo[last - inner.o1] = _tilesInfo[last - inner.o1] with
-            {
-                coord1 = _tilesInfo[last - inner.o2].coord1, coord2 = _tilesInfo[last - inner.o3].coord1,
-            };
+            _tilesInfo[last - inner.o1] = _tilesInfo[last - inner.o1] with { coord1 = _tilesInfo[last - inner.o2].coord1, coord2 = _tilesInfo[last - inner.o3].coord1 };
         }
     }
 

@@ -319,7 +319,7 @@ public sealed partial class CharacterNavigation : Component
         var (start, goal) = (navLineAgent.currentDistance, path.GetPathDistanceFromPosition(end));
         var (first, last) = (Object.Position, path.EvaluatePosition(end));
         var whole = figure.Skeleton.WayAhead.X + figure.Skeleton.Way.X;
-        for (var way = 0f; HasTag(element.name); )
+        for (var way = 0f; HasTag(element.name);)
         {
             var time = figure.State.Current(0) is { } one ? one.AnimationTime / MathF.Max(Near, one.Duration) : 1;
             if (time >= element.rangeOfCorrection.X && time <= element.rangeOfCorrection.Y)

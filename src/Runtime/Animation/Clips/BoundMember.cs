@@ -70,7 +70,8 @@ abstract class BoundMember
     /// <summary>Compiles nothing: a window that moves in for the first time would come late.</summary>
     static Action<Component, T> Setter<T>(AuthoredMember member) where T : struct
         => member.Member is PropertyInfo { SetMethod: { } method }
-            ? (Action<Component, T>)typeof(BoundMember).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!.MakeGenericMethod(method.DeclaringType!, typeof(T)).Invoke(null, [method])!
+            ? (Action<Component, T>)typeof(BoundMember).GetMethod(nameof(Bind), BindingFlags.Static | BindingFlags.NonPublic)!
+                .MakeGenericMethod(method.DeclaringType!, typeof(T)).Invoke(null, [method])!
             : (target, value) => member.Set(target, value);
 
     static Action<Component, T> Bind<TOwner, T>(MethodInfo method) where TOwner : Component

@@ -231,7 +231,12 @@ public sealed partial class SkeletonData
             else if (key != "name")
                 values[(int)(key switch
                 {
-                    "x" => PoseValue.X, "y" => PoseValue.Y, "w" => PoseValue.W, "h" => PoseValue.H, "r" => PoseValue.R, "a" => PoseValue.A,
+                    "x" => PoseValue.X,
+                    "y" => PoseValue.Y,
+                    "w" => PoseValue.W,
+                    "h" => PoseValue.H,
+                    "r" => PoseValue.R,
+                    "a" => PoseValue.A,
                     _ => throw new AssetException(element, $"a part has no '{key}': it has s w h x y r a"),
                 })] = Read(text);
         return new(PartAt(element, element["name"]), values);

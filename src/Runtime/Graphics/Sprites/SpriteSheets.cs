@@ -122,7 +122,10 @@ static class SpriteSheets
         Card.Upload(page, x, y, width, height, isShared ? WithRim(drawing) : drawing.Pixels);
         var raster = new Raster(page, density,
             new((float)(x + rim) / page.Width, (float)(y + height - rim) / page.Height), new((float)(x + width - rim) / page.Width, (float)(y + rim) / page.Height),
-            drawing.InkLow, drawing.InkHigh) { LastUsed = Now, Solid = drawing.Solid };
+            drawing.InkLow, drawing.InkHigh)
+        {
+            LastUsed = Now, Solid = drawing.Solid,
+        };
         page.Rasters.Add((owner, raster));
         return raster;
     }
