@@ -5,7 +5,9 @@ public class AudioTests : WorldTest
     static AudioAssistant Start()
     {
         Assets.LoadScene("Init");
-        Frames(1);
+        Frames(2);
+        AudioAssistant.main.PlayMusic("");      // the page with the terms has a tune
+        Frames(15);
         return AudioAssistant.main;
     }
 
@@ -98,6 +100,20 @@ public class AudioTests : WorldTest
     }
 
     [Fact]
+    public void TheTuneOfAWinBeginsAnewEachTime()
+    {
+        var audio = Start();
+        audio.PlayMusic("Win");
+        Frames(120);
+        audio.PlayMusic("Menu");
+        Frames(60);
+        audio.PlayMusic("Win");
+        Frames(30);
+        Assert.Equal("Win", Track);
+        Assert.InRange(audio.GetMusicSource()!.Position, 0, 1);
+    }
+
+    [Fact]
     public void ATuneThatBeginsDuringAFanfareStepsBackForItToo()
     {
         var audio = Start();
@@ -130,6 +146,8 @@ public class AudioTests : WorldTest
     public void AnEffectPlaysOncePerDelayAndSomeMakeTheMusicStepBack()
     {
         var audio = Start();
+        audio.PlayMusic("Menu");
+        Frames(20);
         var none = new float[512];
         SoundOutput.Mix(none);
         audio.Shot("ButtonClick");
@@ -140,7 +158,7 @@ public class AudioTests : WorldTest
         Assert.Equal(2, Voices("ButtonClick").Count());
         audio.Shot("Matching", 99);
         audio.Shot("NoSuchSound");
-        Assert.Single(Voices("Matching/8"));
+        Assert.Single(Voices("Matching/19"));
 
         WaitUntilReady(audio.GetSoundByName("YouWin")!.clips[0]);
         audio.Shot("YouWin");

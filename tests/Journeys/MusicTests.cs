@@ -22,6 +22,15 @@ public class MusicTests : GameTest
     }
 
     [Fact]
+    public void TheGardenIsHeardWhileANewPlayerReadsTheTerms()
+    {
+        Start();
+        WaitForPage(PageType.Loading);
+        Frames(30);
+        Assert.Equal(("Menu", 0), (Heard, Mixer.musicVolume));
+    }
+
+    [Fact]
     public void AnotherPlaceHasAnotherTuneForWhoComesBackToItToo()
     {
         StartOnMap();

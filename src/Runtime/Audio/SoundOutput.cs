@@ -14,6 +14,9 @@ public static unsafe class SoundOutput
     /// <summary>Seconds in which all fades out when the window loses the focus.</summary>
     const float FocusFade = 0.3f;
 
+    /// <summary>Sounds and tunes leave each other room. All together is raised by 4 dB, to where other games and films are.</summary>
+    const float Level = 1.6f;
+
     /// <summary>Seconds without a question from the device until it counts as lost.</summary>
     const double Patience = 1;
 
@@ -97,9 +100,8 @@ public static unsafe class SoundOutput
                     voice.AddTo(next);
                 voices.RemoveAll(static voice => voice.HasEnded);
             }
-        if (before < 1 || presence < 1)
-            for (var i = 0; i < next.Length; i++)
-                next[i] *= before + (presence - before) * i / next.Length;
+        for (var i = 0; i < next.Length; i++)
+            next[i] *= Level * (before + (presence - before) * i / next.Length);
         ceiling.Run(next);
     }
 

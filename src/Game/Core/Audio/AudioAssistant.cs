@@ -47,6 +47,9 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
 
         /// <summary>The music steps back meanwhile.</summary>
         public bool muteMusic;
+
+        /// <summary>A track that doesn't go on where it was left: its first bars tell what has happened.</summary>
+        public bool beginsAnew;
     }
 
     public bool IsMusicMuted() => muteMusic;
@@ -150,7 +153,10 @@ public sealed partial class AudioAssistant : AssistantSingleton<AudioAssistant>
             currentTrack = trackName;
         if (_stoppedMusic)
             return;
-        var to = tracks.FindLast(track => track.name == trackName)?.clips.GetRandom();
+        var track = tracks.FindLast(track => track.name == trackName);
+        var to = track?.clips.GetRandom();
+        if (to != null && track!.beginsAnew)
+            leftAt.Remove(to);
 
         // A change in the middle of another goes on from the volume that the other has reached.
         var heard = fading is { HasEnded: false } ? faded : Fade;
