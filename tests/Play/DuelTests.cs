@@ -49,6 +49,35 @@ public class DuelTests : LevelTest
         Assert.Equal(expected, move.potencial - plain);
     }
 
+    /// <summary>Four in a row and three of the same kind lie ready beside it, and neither touches jam.</summary>
+    [Fact]
+    public void TheHintSpreadsThePlayersJam()
+    {
+        Duel(["ygrbgbY", "rrgr3yb"], 14);
+        var hint = Session.GetBestMove()!;
+        Assert.Equal((5, 5), (hint.from!.Value.x, hint.to!.Value.x));
+    }
+
+    [Fact]
+    public void WhatIsTakenAlongLandsInThePlayersJam()
+    {
+        Player["colorbomb"] = 1;
+        SUBoosterBase.bag.Add("colorbomb");
+        Duel(Even, 43);
+        Until(static () => Slot.all.Values.Any(static slot => slot is { chip.chipType: "ColorBomb", jam.type: "Jam A" }), 1);
+    }
+
+    [Fact]
+    public void HerLadybirdsBringNoFriends()
+    {
+        Duel(Even, 40);
+        Ladybird.ladyReplicates = 1;
+        Opponent.playerTurn = false;
+        Assert.Equal(0, Ladybird.ladyReplicates);
+        Opponent.playerTurn = true;
+        Assert.Equal(1, Ladybird.ladyReplicates);
+    }
+
     /// <summary>The board that is taken away for it goes a little later.</summary>
     [Fact]
     public void ANewTryCountsItsOwnJam()

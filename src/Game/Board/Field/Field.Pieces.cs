@@ -89,21 +89,24 @@ public sealed partial class Field
 
     public Chip? AddPowerup(string powerup) => FindCoordForPowerup() is { } coord ? AddPowerup(coord, powerup) : null;
 
-    /// <summary>A plain piece to turn into a special one, if possible not beside another special piece.</summary>
+    /// <summary>A plain piece to turn into a special one: in a duel one in the player's jam, and if possible not beside another special piece.</summary>
     public static int2? FindCoordForPowerup()
     {
-        List<Slot> candidates = [], preferred = [];
+        List<Slot> candidates = [];
         foreach (var slot in Slot.all.Values)
             if (slot is { IsGone: false, visible: true, chip: { busy: false, logic: SimpleChip } chip }
                 && !slot.holder.IsBlocked(withDestroying: false) && !chip.HasAnyWear())
-            {
                 candidates.Add(slot);
-                if (!HasSpecialNeighbour(slot))
-                    preferred.Add(slot);
-            }
-        if (preferred.Count > 0)
-            candidates = preferred;
+        if (SessionAssistant.main.IsTargetActive(FieldTarget.Duel))
+            Prefer(static slot => slot.jam?.type == Jam.Player);       // in hers it would spread hers, whoever sets it off
+        Prefer(static slot => !HasSpecialNeighbour(slot));
         return candidates.Count > 0 ? candidates[Dice.Range(0, candidates.Count)].coord : null;
+
+        void Prefer(Predicate<Slot> wish)
+        {
+            if (candidates.FindAll(wish) is { Count: > 0 } better)
+                candidates = better;
+        }
     }
 
     static bool HasSpecialNeighbour(Slot slot)

@@ -8,8 +8,8 @@ public sealed partial class Ladybird : IBomb
     /// <summary>Slots that ladybirds in the air are on their way to; no other one chooses them.</summary>
     public static readonly List<Slot> targetStack = [];
 
-    /// <summary>Further ones that each takes along.</summary>
-    public static int ladyReplicates { get; set; }
+    /// <summary>Further ones that each of the player's takes along.</summary>
+    public static int ladyReplicates { get => AiAssistant.main is { playerTurn: false } ? 0 : field; set; }
 
     /// <summary>Those between the choice of a target and the landing.</summary>
     public static int flyingCount => targetStack.Count;

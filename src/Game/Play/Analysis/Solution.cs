@@ -49,6 +49,9 @@ public sealed class Solution
         return null;
     }
 
+    /// <summary>The jam that it spreads over what it clears; empty for none.</summary>
+    public string FindJam() => jamType != "" ? jamType : Jam.FindSpread(chips.Select(static chip => chip.slot));
+
     /// <summary>A copy that shares the list of pieces.</summary>
     public Solution GetClone() => (Solution)MemberwiseClone();
 }

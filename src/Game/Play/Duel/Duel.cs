@@ -86,6 +86,21 @@ sealed class Duel(SessionAssistant session)
         }
     }
 
+    /// <summary>Slots that the match itself would win for the player; less than 0 when it spreads no jam of the player's.</summary>
+    public static int CountGain(Move move)
+    {
+        move.AnalizSwap();
+        var solution = move.solution!;
+        var gain = solution.FindJam() switch
+        {
+            Jam.Player => solution.chips.Count(static chip => Jam.GetType(chip.slot) != Jam.Player),
+            Jam.Opponent => -2,
+            _ => -1,
+        };
+        move.UnAnalizSwap();
+        return gain;
+    }
+
     /// <summary>A duel is about the slots in jam: enough of them and more than the other side. Who has none left loses all.</summary>
     public static bool IsWon()
     {

@@ -73,12 +73,19 @@ public sealed partial class SessionAssistant
         }
     }
 
-    /// <summary>The best mix of special pieces; without one the move that earns the best special piece, then the worthiest.</summary>
-    public Move? GetBestMove() => MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: true)
-        .OrderByDescending(GetMixHintPriority)
-        .ThenBy(move => GetSolutionPriorityByCombination(move.solution))
-        .ThenByDescending(static move => move.potencial)
-        .FirstOrDefault();
+    /// <summary>
+    /// The best mix of special pieces; without one the move that earns the best special piece, then the worthiest. In a duel only moves
+    /// that spread the player's jam are any good, and jam goes before special pieces.
+    /// </summary>
+    public Move? GetBestMove()
+    {
+        var isDuel = IsTargetActive(FieldTarget.Duel);
+        return MatchAnalizator.FindMoves(onlyFirst: false, allChipsStates: true)
+            .OrderByDescending(move => isDuel && Duel.CountGain(move) < 0 ? -1 : GetMixHintPriority(move))
+            .ThenBy(move => isDuel ? -Duel.CountGain(move) : GetSolutionPriorityByCombination(move.solution))
+            .ThenByDescending(static move => move.potencial)
+            .FirstOrDefault();
+    }
 
     /// <summary>The larger, the better a mix of two special pieces; 0 for any other move.</summary>
     public int GetMixHintPriority(Move move)

@@ -34,7 +34,7 @@ public sealed partial class SessionAssistant
         foreach (var solution in Select(solutions))
         {
             EventCounter();
-            var jam = solution.jamType != "" ? solution.jamType : Jam.FindSpread(solution.chips.Select(static chip => chip.slot));
+            var jam = solution.FindJam();
             if (!solution.chips.TrueForAll(static chip => chip.IsMatchable(andNotBusy: true)))
                 return count;
             if (solution.chipColorId != Chip.boosterId)

@@ -1,6 +1,6 @@
 namespace Lirra.Game.TutorialItem;
 
-/// <summary>Ladybirds that sit on sweets.</summary>
+/// <summary>Beetles that sit on sweets.</summary>
 public sealed class Level0125 : LevelLesson
 {
     protected override IEnumerator Steps()
