@@ -22,7 +22,7 @@ public class ReminderTests : Journeys.GameTest
     }
 
     readonly Listening system = new();
-    DateTime now = new(2026, 5, 4, 12, 0, 0);
+    DateTimeOffset now = new(2026, 5, 4, 12, 0, 0, TimeSpan.Zero);
 
     public ReminderTests()
     {
@@ -96,7 +96,7 @@ public class ReminderTests : Journeys.GameTest
         StartOnMap();
         var planner = NotificationsAssistant.main;
         (planner.limitation, planner.minHour, planner.maxHour) = (true, from, until);
-        now = new(2026, 5, 4, 0, 0, 0);
+        now = new(2026, 5, 4, 0, 0, 0, TimeSpan.FromHours(9));  // the player has travelled
         Assert.True(planner.ChargeNotification(new() { identifier = "x", hoursDelay = 24 + hour + minute / 60f }, out var delay));
         var due = (now + delay).AddSeconds(1);
         Assert.Equal((laterHour, laterMinute), (due.Hour, due.Minute));

@@ -36,7 +36,9 @@ public class ReportTests : Profile.ProfileTest
     [Fact]
     public void ASessionIsToldFromItsBeginningToItsEnd()
     {
-        var begin = new DateTimeOffset(now).ToUnixTimeSeconds();
+        var zone = TimeSpan.FromHours(9);
+        DeviceClock.Source = () => new(now, zone);
+        var begin = new DateTimeOffset(now, zone).ToUnixTimeSeconds();
         Begin();
         now = now.AddSeconds(30.7);
         Frame.IsFocused = false;

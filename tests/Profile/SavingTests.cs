@@ -283,6 +283,40 @@ public class SavingTests : ProfileTest
         Assert.Equal(now.AddHours(3), Read().SyncTime);
     }
 
+    /// <summary>In the night between, the clocks of Berlin go on by an hour.</summary>
+    [Theory]
+    [InlineData("Europe/Berlin", false)]
+    [InlineData("Europe/Berlin", true)]
+    [InlineData("America/New_York", false)]
+    public void NeitherSummerTimeNorAJourneyIsTimeThatPassed(string destination, bool isSavedByOlderVersion)
+    {
+        var home = Environment.GetEnvironmentVariable("TZ");
+        var moment = new DateTimeOffset(2026, 3, 28, 20, 0, 0, TimeSpan.Zero);
+        (DeviceClock.Source, DeviceClock.Uptime) = (() => TimeZoneInfo.ConvertTime(moment, TimeZoneInfo.Local), null);
+        try
+        {
+            GoTo("Europe/Berlin");
+            var profile = WithGold(1);
+            profile["unlimited_lifes"] = TimeSpan.FromHours(12).Ticks;
+            var saved = ToText(profile);
+            if (isSavedByOlderVersion)                          // which knew the clock on the wall alone
+                saved = System.Text.RegularExpressions.Regex.Replace(saved, "\"nodeLong\":\\[[^]]+", "\"nodeLong\":[");
+            moment = moment.AddHours(11);
+            GoTo(destination);
+            Assert.Equal(TimeSpan.FromHours(1).Ticks, UserProfileUtils.ReadProfileFromMemory(FromText(saved))!["unlimited_lifes"]);
+        }
+        finally
+        {
+            GoTo(home);
+        }
+
+        static void GoTo(string? place)
+        {
+            Environment.SetEnvironmentVariable("TZ", place);
+            TimeZoneInfo.ClearCachedData();
+        }
+    }
+
     [Theory]
     [InlineData("", "gold", 1500, "cheshire")]
     [InlineData("2.0.2", "gold", 1500, "cheshire")]

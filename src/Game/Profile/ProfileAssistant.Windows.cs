@@ -42,7 +42,7 @@ public sealed partial class ProfileAssistant
         GoOnFrom(newer);
     }
 
-    /// <summary>A later session is newer whatever the clock says: players set it back, and so does autumn.</summary>
+    /// <summary>A later session is newer whatever the clock says: players set it back.</summary>
     /// <param name="session">the last one that this window knows of</param>
     UserProfile? FindOthersProfile(long session)
         => ProfileFiles.AreOthers && UserProfileUtils.FindProfileOnDevice() is { } saved && (saved.SessionId > session || saved.LastSave >= local_profile.LastSave) ? saved : null;

@@ -6,6 +6,9 @@ public sealed partial class UserProfile : ISaved
     /// <summary>The device's clock and the time since its start may differ by this many seconds before the game clock is corrected.</summary>
     const float ClockTolerance = 20;
 
+    /// <summary>What the game clock's zone is ahead of UTC, in ticks.</summary>
+    const string ZoneKey = "zone";
+
     void ISaved.Describe(SavedFields fields)
     {
         fields.Value("systemUptime", ref systemUptime);
@@ -58,6 +61,7 @@ public sealed partial class UserProfile : ISaved
     /// <summary>Makes the live state from the saved fields. Fails when a time in them is none.</summary>
     public void LoadSerializedFields()
     {
+        Fill(_nodeLong, nodeLong, node => node.name, node => node.value);
         LoadClock();
         UserProfilePatches.PatchUserProfile(this);
 
@@ -80,7 +84,6 @@ public sealed partial class UserProfile : ISaved
         }
         Fill(_levelsDict, levels, level => level.levelId, level => level);
         Fill(_locationsDict, locations, location => location.name, location => location);
-        Fill(_nodeLong, nodeLong, node => node.name, node => node.value);
         Fill(_nodeString, nodeString, node => node.name, node => node.value);
         Fill(_nodeDouble, nodeDouble, node => node.name, node => node.value);
 
@@ -89,6 +92,8 @@ public sealed partial class UserProfile : ISaved
 
     void LoadClock()
     {
+        if (!_nodeLong.ContainsKey(ZoneKey))                    // new, or saved by the clock on the wall
+            SetLong(ZoneKey, (lastSave == 0 ? DeviceClock.Now.Offset : TimeZoneInfo.Local.GetUtcOffset(LastSave)).Ticks);
         TimeBias = new(timeBias);
         if (deviceId != DeviceClock.DeviceId)
             TimeBias = default;                                 // it was that device's clock that was wrong
@@ -96,7 +101,7 @@ public sealed partial class UserProfile : ISaved
             TimeBias = default;                                 // 2.1.0 took a computer's sleep for a wrong clock
         else if (systemUptime > 0 && DeviceClock.GetSystemUptime(out var uptime))
         {
-            var wall = DeviceClock.Now - new DateTime(lastSave);
+            var wall = DeviceTime - LastSave;
             var up = uptime - new TimeSpan(systemUptime);
             var difference = up - wall;
             if (up > TimeSpan.Zero && Math.Abs((float)difference.TotalSeconds) > ClockTolerance)
@@ -122,7 +127,7 @@ public sealed partial class UserProfile : ISaved
     public void SaveSerializedFields()
     {
         deviceId = DeviceClock.DeviceId;
-        LastSave = DeviceClock.Now;
+        LastSave = DeviceTime;
         LastSyncTime = SyncTime;
         guid = System.Guid.NewGuid().ToString();
         appVersion = MobileInfo.GetVersion();

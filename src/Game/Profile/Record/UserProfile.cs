@@ -67,7 +67,10 @@ public sealed partial class UserProfile
     public TimeSpan TimeBias { get; set; }
 
     /// <summary>The game clock.</summary>
-    public DateTime SyncTime => DeviceClock.Now + TimeBias;
+    public DateTime SyncTime => DeviceTime + TimeBias;
+
+    /// <summary>The device's clock in the zone in which the player began. Neither summer time nor a journey is time that has passed.</summary>
+    DateTime DeviceTime => DeviceClock.Now.UtcDateTime.AddTicks(GetLong(ZoneKey, 0));
 
     public DateTime LastSyncTime
     {

@@ -4,23 +4,12 @@ namespace Lirra.Game;
 static class DeviceClock
 {
     /// <summary>Set by tests, like the two below.</summary>
-    internal static Func<DateTime>? Source;
+    internal static Func<DateTimeOffset>? Source;
     internal static Func<TimeSpan>? Uptime;
     internal static string? Device;
 
-    public static DateTime Now => Source?.Invoke() ?? DateTime.UtcNow + Zone;
-
-    /// <summary>That of the first start. Neither summer time nor a journey is time that has passed.</summary>
-    static TimeSpan Zone
-    {
-        get
-        {
-            const string key = "Zone";
-            if (!Preferences.Has(key))
-                Preferences.SetInt(key, (int)DateTimeOffset.Now.Offset.TotalMinutes);
-            return TimeSpan.FromMinutes(Preferences.GetInt(key));
-        }
-    }
+    /// <summary>The moment, and what the clock on the wall shows where the player is now.</summary>
+    public static DateTimeOffset Now => Source?.Invoke() ?? DateTimeOffset.Now;
 
     /// <returns>false when the device doesn't tell</returns>
     public static bool GetSystemUptime(out TimeSpan uptime)

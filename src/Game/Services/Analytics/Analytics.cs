@@ -25,10 +25,10 @@ public sealed partial class Analytics : IMechanic
     long _sessionStart;
 
     bool _isLandscape;
-    DateTime _orintationTime;
+    DateTimeOffset _orintationTime;
 
     static UserProfile Profile => ProfileAssistant.main.local_profile;
-    static long Now => new DateTimeOffset(DeviceClock.Now).ToUnixTimeSeconds();
+    static long Now => DeviceClock.Now.ToUnixTimeSeconds();
 
     public override void Awake()
     {

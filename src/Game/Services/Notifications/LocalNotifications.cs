@@ -81,7 +81,7 @@ public static class LocalNotifications
     }
 
     /// <summary>A timer can't wait for weeks, and the computer may sleep: it looks again every hour.</summary>
-    static TimeSpan WaitFor(DateTime time) => TimeSpan.FromSeconds(Math.Clamp((time - DeviceClock.Now).TotalSeconds, 0.01, 3600));
+    static TimeSpan WaitFor(DateTimeOffset time) => TimeSpan.FromSeconds(Math.Clamp((time - DeviceClock.Now).TotalSeconds, 0.01, 3600));
 
     internal static void ShowDue()
     {

@@ -1,7 +1,7 @@
 namespace Lirra.Game;
 
 /// <param name="Repeat">from one time to the next; zero for one alone</param>
-public sealed record Reminder(string Id, DateTime At, TimeSpan Repeat, string Title, string Text);
+public sealed record Reminder(string Id, DateTimeOffset At, TimeSpan Repeat, string Title, string Text);
 
 /// <summary>Shows messages where the player sees them while the game is out of sight.</summary>
 public abstract class Notifier

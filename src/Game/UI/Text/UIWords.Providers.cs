@@ -41,7 +41,7 @@ public sealed partial class UIWords
         Register(Keys.LifesCount, static () => Text(Profile?["life"] ?? 0));
         Register(Keys.GoldCount, static () => Text(Profile?["gold"] ?? 0));
         Register(Keys.NextLifeTimer, static () => Profile is { } profile ? LifeTimer(profile) : "");
-        Register(Keys.NextDailyReward, static () => Profile is { } profile ? (profile.NextDailyReward - DeviceClock.Now).ToString("c", CultureInfo.InvariantCulture) : "");
+        Register(Keys.NextDailyReward, static () => Profile is { } profile ? (profile.NextDailyReward - profile.SyncTime).ToString("c", CultureInfo.InvariantCulture) : "");
 
         // The program
         Register(Keys.LastError, () => LastError ?? "");
