@@ -323,6 +323,18 @@ public class BoosterTests : GameTest
         }
     }
 
+    [Fact]
+    public void AfterTheLastLevelNoMoreTimeIsOffered()
+    {
+        Own();
+        Profile.CurrentLevel = LocationsAssistant.main.locations.Sum(static place => place.LevelCount) + 1;
+        Profile["unlimited_bomb"] = TimeSpan.TicksPerHour;
+        Profile["unlimited_bomb"] = 0;
+        Frames(90);
+        WaitForMap();
+        Assert.False(MechanicsAssistant.main.boostersTimeout.IsBusy);
+    }
+
     [Theory]
     [InlineData("Take", 1, 720, 1280)]
     [InlineData("Leave", 0, 1280, 720)]

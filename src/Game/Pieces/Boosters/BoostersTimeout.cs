@@ -92,7 +92,8 @@ public sealed class BoostersTimeout : IMechanic, IService
     IEnumerator Offer()
     {
         yield return null;
-        if (_timeoutsQueue.Count > 0)       // the booster may have got new time meanwhile
+        // The booster may have got new time meanwhile, or the last level was won.
+        if (_timeoutsQueue.Count > 0 && !LocationsAssistant.main.IsWaitForUpdates())
             yield return BoosterTimeoutPopup.Show(_timeoutsQueue[0]);
         yield return Windows.Closed(PageType.Store, PageType.RewardPopup);
         _timeoutsQueue.Clear();
