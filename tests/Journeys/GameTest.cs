@@ -6,6 +6,8 @@ namespace Lirra.Tests.Journeys;
 /// </summary>
 public abstract class GameTest : WorldTest
 {
+    static readonly string platform = Device.Platform;
+
     static string? Folder => Environment.GetEnvironmentVariable("PICTURES");
 
     protected static bool TakesPictures => Folder != null;
@@ -28,9 +30,14 @@ public abstract class GameTest : WorldTest
     {
         Program.Start();
         Profile.GetABTestingData().Clear();                     // the same game for every journey
-        if (!HasEvents)
+        if (HasEvents)
+            HaveAppStore();
+        else
             CallOffEvents();
     }
+
+    /// <summary>As on a device that can lead to where the game is updated and rated.</summary>
+    protected static void HaveAppStore() => (Device.Platform, ServiceAssistant.main.iosStoreApp) = ("ios", "https://lirra.example/app/");
 
     static void CallOffEvents()
     {
@@ -134,6 +141,7 @@ public abstract class GameTest : WorldTest
     public override void Dispose()
     {
         HasEvents = false;
+        Device.Platform = platform;
         Screen.Set(720, 1280);
         base.Dispose();
         Board.BoardTest.ForgetBoard();

@@ -40,6 +40,15 @@ public class LetterTests : GameTest
         return Page == page && CPanel.uiAnimation == 0;
     }, $"page {page} comes");
 
+    /// <summary>Another pass of the map's windows has none.</summary>
+    static void NothingComes()
+    {
+        WaitForMap();
+        ServiceAssistant.main.ScheduleService();
+        Frames(60);
+        Assert.Equal((PageType.LevelList, false), (Page, ServiceAssistant.main.IsBusy));
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]
@@ -57,10 +66,7 @@ public class LetterTests : GameTest
         Await(PageType.RewardPopup);
         Assert.Equal((FirstGold + 100, 5), (Profile["gold"], Profile["life"]));
         Tap("RewardPopup/Frame/Collect");
-        WaitForMap();
-        ServiceAssistant.main.ScheduleService();
-        Frames(60);
-        Assert.Equal(PageType.LevelList, Page);
+        NothingComes();
     }
 
     [Theory]
@@ -73,6 +79,11 @@ public class LetterTests : GameTest
             + "Grummel smiled. Possibly. This line is a little longer, so that it needs a second one.";
         Schedule($$"""{ "appUpdate": { "version": "99.10", "description": "{{News}}" } }""");
         Begin(3);
+        NothingComes();
+        Assert.Equal(("99.10", 0), (Profile.GetUpdatesData().ver, Profile.GetUpdatesData().devices.Count));     // known, but nobody was asked
+
+        HaveAppStore();
+        MechanicsAssistant.main.appUpdates.Awake();
         Await(PageType.UpdateIsAvailablePopup);
         Frames(80);
         TakePicture("update");
@@ -123,6 +134,8 @@ public class LetterTests : GameTest
         var feature = MechanicsAssistant.main.rateTheGame;
         (feature.showAfterLevel, feature.likeReward, feature.dislikeReward) = (1, Reward.FromKeyValue("gold", 100), Reward.FromKeyValue("gold", 100));
         Profile.CurrentLevel = 2;
+        NothingComes();
+        HaveAppStore();
         Await(PageType.LikeTheGamePopup);
         Frames(60);
         TakePicture("like");
@@ -140,11 +153,8 @@ public class LetterTests : GameTest
             TakePicture("rate");
             Tap("RateTheGamePopup/Frame/Later");
         }
-        WaitForMap();
-        Assert.Equal(FirstGold + 100, Profile["gold"]);
-        ServiceAssistant.main.ScheduleService();
-        Frames(60);
-        Assert.Equal((PageType.LevelList, false), (Page, feature.IsBusy));
+        NothingComes();
+        Assert.Equal((FirstGold + 100, false), (Profile["gold"], feature.IsBusy));
     }
 
     [Fact]
@@ -195,15 +205,13 @@ public class LetterTests : GameTest
     public void WhoTapsBesideTheStarsIsNotAskedAgainHere()
     {
         StartOnMap();
+        HaveAppStore();
         MechanicsAssistant.main.rateTheGame.showAfterLevel = 1;
         Profile.LikeTheGameRewardReceived = true;
         Profile.CurrentLevel = 2;
         Await(PageType.RateTheGamePopup);
         Tap(new Vector2(5, 640));
-        WaitForMap();
-        ServiceAssistant.main.ScheduleService();
-        Frames(60);
-        Assert.Equal(PageType.LevelList, Page);
+        NothingComes();
     }
 
     public override void Dispose()

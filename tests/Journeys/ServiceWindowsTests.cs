@@ -30,6 +30,7 @@ public class ServiceWindowsTests : GameTest
         var opener = Device.LinkOpener;
         Device.LinkOpener = static _ => true;
         StartOnMap();
+        HaveAppStore();
         var player = new Wanderer(seed);
         MechanicsAssistant.main.rateTheGame.showAfterLevel = 1;
         Profile.CurrentLevel = 2;

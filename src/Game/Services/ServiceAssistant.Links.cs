@@ -20,6 +20,9 @@ public sealed partial class ServiceAssistant
         _ => "",
     };
 
+    /// <summary>Leads from here to where the game is updated and rated. Without one nobody is asked to.</summary>
+    public static string AppLink => GetAppLink(Device.Platform, native: true);
+
     /// <summary>Leaves the game.</summary>
     public void Quit() => Window.Close();
 

@@ -26,7 +26,7 @@ public sealed class RateTheGame : IMechanic, IService
     public void SetLikeState(LikeState state) => _likeState = state;
 
     public bool IsAvailable()
-        => Level > showAfterLevel && Preferences.GetInt(RatedKey) != 1 && Preferences.GetInt(LaterKey) != Level
+        => ServiceAssistant.AppLink != "" && Level > showAfterLevel && Preferences.GetInt(RatedKey) != 1 && Preferences.GetInt(LaterKey) != Level
             && LocationsAssistant.main?.GetCurrentLocationInfo()?.profiles.ElementAtOrDefault(1)?.levelNumber == Level;
 
     /// <returns>whether it asks now</returns>
@@ -112,7 +112,7 @@ public sealed class RateTheGame : IMechanic, IService
 
     public void OpenAppStore()
     {
-        if (ServiceAssistant.GetAppLink(Device.Platform, native: true) is { Length: > 0 } link)
+        if (ServiceAssistant.AppLink is { Length: > 0 } link)
             Device.OpenLink(link);
     }
 }

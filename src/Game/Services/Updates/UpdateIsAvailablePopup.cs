@@ -76,7 +76,7 @@ public sealed class UpdateIsAvailablePopup : Component
 
     public void OnButtonUpdate()
     {
-        if (ServiceAssistant.GetAppLink(Device.Platform, native: true) is { Length: > 0 } link)
+        if (ServiceAssistant.AppLink is { Length: > 0 } link)
             Device.OpenLink(link);
         Leave();
         AppUpdates.OnUpdateAccepted();
