@@ -290,6 +290,7 @@ public class SavingTests : ProfileTest
     [InlineData("America/New_York", false)]
     public void NeitherSummerTimeNorAJourneyIsTimeThatPassed(string destination, bool isSavedByOlderVersion)
     {
+        Assert.SkipWhen(OperatingSystem.IsWindows(), "there only the player can choose the zone");
         var home = Environment.GetEnvironmentVariable("TZ");
         var moment = new DateTimeOffset(2026, 3, 28, 20, 0, 0, TimeSpan.Zero);
         (DeviceClock.Source, DeviceClock.Uptime) = (() => TimeZoneInfo.ConvertTime(moment, TimeZoneInfo.Local), null);

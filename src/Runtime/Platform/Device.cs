@@ -48,7 +48,7 @@ public static class Device
     public static string BuildNumber => (Program?.GetName().Version?.Revision ?? 0).ToString(CultureInfo.InvariantCulture);
 
     /// <summary>"windows", "macos", "linux", "android", "ios" or nothing.</summary>
-    public static string Platform { get; set; } =
+    public static string Platform { get; internal set; } =
         OperatingSystem.IsAndroid() ? "android" : OperatingSystem.IsIOS() ? "ios"
         : OperatingSystem.IsWindows() ? "windows" : OperatingSystem.IsMacOS() ? "macos" : OperatingSystem.IsLinux() ? "linux" : "";
 
