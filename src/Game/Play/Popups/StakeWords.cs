@@ -6,8 +6,10 @@ public sealed class StakeWords : Component
     /// <summary>Text keys.</summary>
     public string heart = "", nothing = "";
 
-    /// <summary>A broken heart.</summary>
-    public GameObject? picture;
+    public Image picture = null!;
+
+    /// <summary>What it shows when a heart is lost, and when none is.</summary>
+    public Sprite? broken, whole;
 
     protected override void OnEnable()
     {
@@ -15,6 +17,6 @@ public sealed class StakeWords : Component
         var costs = LevelProfileUtils.Current?.LevelType == LevelProfile.Type.Regular && SessionAssistant.main is { IsAnyMove: true, unlimitedLifes: false };
         label.key = costs ? heart : nothing;
         label.UpdateLabel();
-        picture.OrNone()?.IsActive = costs;
+        picture.Sprite = costs ? broken : whole;
     }
 }
