@@ -54,6 +54,9 @@ public static unsafe class Window
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
     public static void Tell(string title, string text)
     {
+        // Without this library SDL's own box crashes. The desktop's, which it would prefer, needs it too.
+        if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _))
+            return;
         if (OperatingSystem.IsLinux())      // the others break lines themselves
             text = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();
         try
