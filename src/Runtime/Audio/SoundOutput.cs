@@ -7,7 +7,7 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// Everything that sounds, and the device that plays it. Without a device, or when it stops asking for samples, the voices go
-/// on unheard by the frame's clock, so that the game never waits for its sound.
+/// on unheard by the frame's clock, so that the game never waits for its sound, and is heard again as soon as there is a device.
 /// </summary>
 public static unsafe class SoundOutput
 {
@@ -20,53 +20,112 @@ public static unsafe class SoundOutput
     /// <summary>Seconds without a question from the device until it counts as lost.</summary>
     const double Patience = 1;
 
+    /// <summary>Seconds without a question after which the device is opened anew.</summary>
+    const double LongestSilence = 5;
+
+    /// <summary>Seconds between two looks at whether the device is still there.</summary>
+    const double Round = 2;
+
+    /// <summary>Seconds that the end of the game waits for a sound server that doesn't answer.</summary>
+    const double LongestGoodbye = 0.5;
+
     static readonly Lock gate = new();
     static readonly List<Voice> voices = [];
     static readonly Ceiling ceiling = new();
     static readonly float[] block = new float[2 * Ceiling.Block];
-    static SDL_AudioStream* stream;
+    static Thread? keeper;
+    static CancellationTokenSource? end;
     static float presence = 1;
     static long lastAsked;
 
     static SoundOutput() => Frame.Join(FramePhase.Always, Step);
 
     /// <summary>Somebody asks for what sounds.</summary>
-    public static bool IsHeard => lastAsked != 0 && Stopwatch.GetElapsedTime(Interlocked.Read(ref lastAsked)).TotalSeconds < Patience;
+    public static bool IsHeard => HasAskedWithin(Patience);
 
     internal static IReadOnlyList<Voice> Voices => voices;
 
-    /// <summary>Opens the player's device. Tests do without.</summary>
+    /// <summary>Opens the player's device, and opens it anew when it was lost. Tests do without.</summary>
     public static void Open()
     {
-        if (stream != null)
+        if (keeper != null)
             return;
-        var format = BitConverter.IsLittleEndian ? SDL_AudioFormat.SDL_AUDIO_F32LE : SDL_AudioFormat.SDL_AUDIO_F32BE;
-        var form = new SDL_AudioSpec { format = format, channels = 2, freq = SoundClip.Rate };
-        if (SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
-            stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
-        if (stream == null)
-        {
-            Log.Warning($"The game plays without sound: {SDL3.SDL_GetError()}");
-            return;
-        }
-        Interlocked.Exchange(ref lastAsked, Stopwatch.GetTimestamp());
-        SDL3.SDL_ResumeAudioStreamDevice(stream);
+        var closed = (end = new()).Token;
+        keeper = new(() => Keep(closed)) { IsBackground = true, Name = "Sound" };
+        keeper.Start();
     }
 
     /// <summary>Ends everything that sounds, and gives the device back.</summary>
     public static void Close()
     {
-        if (stream != null)
-        {
-            SDL3.SDL_DestroyAudioStream(stream);
-            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
-            stream = null;
-        }
+        end?.Cancel();
+        keeper?.Join(TimeSpan.FromSeconds(LongestGoodbye));
+        keeper = null;
         lastAsked = 0;
         presence = 1;
         lock (gate)
             voices.Clear();
     }
+
+    /// <summary>A sound server that hangs may hold any of these calls for half a minute or longer, so they have a thread of their own.</summary>
+    static void Keep(CancellationToken closed)
+    {
+        SDL_AudioStream* stream = null;
+        for (var isFirst = true; !closed.IsCancellationRequested; closed.WaitHandle.WaitOne(TimeSpan.FromSeconds(Round)))
+        {
+            if (Plays(stream))
+                continue;
+            Leave(stream);
+            stream = Find();
+            if (!isFirst)
+                continue;
+            isFirst = false;
+            if (stream == null)
+                Log.Warning($"The game plays without sound: {SDL3.SDL_GetError()}");
+            // From now on only a sound server is waited for: one that is just starting must not find the hardware taken.
+            if (OperatingSystem.IsLinux() && (stream == null || SDL3.SDL_GetCurrentAudioDriver() != "alsa"))
+                SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pulseaudio");
+        }
+        Leave(stream);
+    }
+
+    static SDL_AudioStream* Find()
+    {
+        var format = BitConverter.IsLittleEndian ? SDL_AudioFormat.SDL_AUDIO_F32LE : SDL_AudioFormat.SDL_AUDIO_F32BE;
+        var form = new SDL_AudioSpec { format = format, channels = 2, freq = SoundClip.Rate };
+        SDL_AudioStream* stream = null;
+        if (SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+            stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
+        if (stream != null)
+        {
+            presence = 0;                   // what has gone on unheard fades in
+            Interlocked.Exchange(ref lastAsked, Stopwatch.GetTimestamp());
+            SDL3.SDL_ResumeAudioStreamDevice(stream);
+        }
+        return stream;
+    }
+
+    static void Leave(SDL_AudioStream* stream)
+    {
+        SDL3.SDL_DestroyAudioStream(stream);
+        if (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0)
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    /// <summary>When a sound server goes, some streams stop asking; others run on into nothing, and only the device is missing.</summary>
+    static bool Plays(SDL_AudioStream* stream)
+    {
+        if (stream == null || !HasAskedWithin(LongestSilence))
+            return false;
+        var name = SDL3.SDL_GetAudioDeviceName(SDL3.SDL_GetAudioStreamDevice(stream));
+        using var there = SDL3.SDL_GetAudioPlaybackDevices();
+        for (var i = 0; i < there?.Count; i++)
+            if (SDL3.SDL_GetAudioDeviceName(there[i]) == name)
+                return true;
+        return false;
+    }
+
+    static bool HasAskedWithin(double seconds) => lastAsked != 0 && Stopwatch.GetElapsedTime(Interlocked.Read(ref lastAsked)).TotalSeconds < seconds;
 
     internal static void Add(Voice voice)
     {

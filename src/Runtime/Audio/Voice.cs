@@ -36,8 +36,10 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
         }
         var goal = IsLeaving ? 0 : loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide;
         var rise = (goal - loudness) / (mix.Length / 2);
-        var place = (int)at * 2;
         var samples = recording.Samples;
+        if (Loop && samples.Length > 0)
+            at %= samples.Length / 2;               // unheard it may have come round many times
+        var place = (int)at * 2;
         for (var i = 0; i < mix.Length; i += 2)
         {
             if (place >= samples.Length)

@@ -118,6 +118,21 @@ public partial class SoundTests : WorldTest
         Assert.False(speaker.IsPlaying);
     }
 
+    /// <summary>The device may come back after a night.</summary>
+    [Fact]
+    public void ALoopThatNobodyHeardForHoursGoesOnWhereItWouldBe()
+    {
+        var speaker = new GameObject("Speaker").Add<Speaker>();
+        (speaker.Clip, speaker.Loop) = (SoundClip.Find("ButtonClick"), true);
+        WaitUntilReady(speaker.Clip);
+        var length = speaker.Clip.Length;
+        speaker.Play();
+        SoundOutput.Voices[^1].Pass(length * 1_000_000.25);
+        SoundOutput.Mix(new float[512]);
+        Assert.True(speaker.IsPlaying);
+        Assert.InRange(speaker.Position / length, 0.2f, 0.4f);
+    }
+
     [Theory]
     [InlineData("")]
     [InlineData("sound home=H9")]

@@ -15,6 +15,9 @@ public static unsafe class Window
     // must not meet the old one.
     const double LongestGoodbye = 4;
 
+    /// <summary>Milliseconds without a frame, once the desktop has gone.</summary>
+    const int LongestStandstill = 4000;
+
     /// <summary>Seconds.</summary>
     const double LongestWayToFocus = 0.3;
 
@@ -54,6 +57,9 @@ public static unsafe class Window
     /// <summary>Shows an error in a small window of the system, if there is a way to. Waits until it is closed.</summary>
     public static void Tell(string title, string text)
     {
+        // Without this library SDL's own box crashes. The desktop's, which it would prefer, needs it too.
+        if (OperatingSystem.IsLinux() && !NativeLibrary.TryLoad("libXrandr.so.2", out _))
+            return;
         if (OperatingSystem.IsLinux())      // the others break lines themselves
             text = Regex.Replace(text, "(.{1,64})(?: |\n|$)", "$1\n").TrimEnd();
         try
@@ -86,7 +92,8 @@ public static unsafe class Window
         {
             SDL3.SDL_SetWindowMinimumSize(context.Window, 320, 320);
             SDL3.SDL_GL_SetSwapInterval(1);
-            using var watch = SDL3.SDL_GetCurrentVideoDriver() == "wayland" ? new Timer(static _ => EndWithDesktop(), null, 2000, 2000) : null;
+            if (SDL3.SDL_GetCurrentVideoDriver() == "wayland" && Environment.GetEnvironmentVariable("WAYLAND_SOCKET") == null)
+                Task.Factory.StartNew(EndWithDesktop, TaskCreationOptions.LongRunning);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
             Measure();
             context.Begin(background);
@@ -118,20 +125,21 @@ public static unsafe class Window
         context = null;
     }
 
-    /// <summary>When a Wayland desktop has gone, SDL may wait for it without end, and nothing but this ends the program any more.</summary>
+    /// <summary>
+    /// When a Wayland desktop has gone, SDL may wait for it without end, and nothing but this ends the program any more. What tells is a
+    /// connection of its own, on which nobody says anything until the desktop ends. Where none can be made, nothing is watched.
+    /// </summary>
     static void EndWithDesktop()
     {
-        if (Now - Volatile.Read(ref lastFrame) < 3_000_000_000)
-            return;
-        try
+        using var desktop = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
+        desktop.Connect(new UnixDomainSocketEndPoint(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/",
+            Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") ?? "wayland-0")));
+        desktop.Receive(new byte[1]);
+        for (long seen = -1; IsOpen; Thread.Sleep(LongestStandstill))
         {
-            using var desktop = new Socket(AddressFamily.Unix, SocketType.Stream, ProtocolType.Unspecified);
-            desktop.Connect(new UnixDomainSocketEndPoint(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "/",
-                Environment.GetEnvironmentVariable("WAYLAND_DISPLAY") ?? "wayland-0")));
-        }
-        catch (SocketException)
-        {
-            Process.GetCurrentProcess().Kill();
+            if (seen == Volatile.Read(ref lastFrame))
+                Process.GetCurrentProcess().Kill();
+            seen = Volatile.Read(ref lastFrame);
         }
     }
 
