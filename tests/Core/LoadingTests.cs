@@ -188,6 +188,28 @@ public class LoadingTests : WorldTest
     }
 
     [Fact]
+    public void AWindowKeepsItsFilesWhenAnotherLeavesTheSameLocation()
+    {
+        Publish("Shore", "scenes/Shore.xml", "<Scene/>");
+        loader.LoadSceneAsync("Meadow");
+        Until(() => told.Count > 0);
+        var killed = Directory.CreateDirectory(Path.Combine(Folders.Cache, "opened", "7", "Meadow"));
+        var own = Assets.Locate("scenes/Meadow.xml");
+        using (var other = new OwnFolder())
+        {
+            var its = Path.Combine(Bundle.Unpack(CachedMeadow, "Meadow", Path.Combine(other.Place, "Meadow")).Folder, "scenes", "Meadow.xml");
+            Assert.True(File.Exists(own));
+            Assert.False(Directory.Exists(killed.FullName));
+            loader.LoadSceneAsync("Shore");
+            Until(() => told.Count > 1);
+            Assert.False(File.Exists(own));
+            Assert.True(File.Exists(its));
+        }
+        Frame.Quit();
+        Assert.Empty(Directory.GetDirectories(Path.Combine(Folders.Cache, "opened")));
+    }
+
+    [Fact]
     public void ADownloadAheadLeavesTheShownLocationOpen()
     {
         Publish("Shore", "scenes/Shore.xml", "<Scene><Object name='Boat'/></Scene>");
