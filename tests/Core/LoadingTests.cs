@@ -188,6 +188,23 @@ public class LoadingTests : WorldTest
     }
 
     [Fact]
+    public void APictureThatWasAskedForTooLateIsThereOnTheReturn()
+    {
+        Publish("Shore", "scenes/Shore.xml", "<Scene/>");
+        Publish("Marsh", "sprites/marsh/late.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 900 900'><rect width='900' height='900' fill='red'/></svg>");
+        Publish("Marsh", "scenes/Marsh.xml", "<Scene><Object name='Camera'><Camera/></Object><Object name='Frog'><SpriteView sprite='marsh/late'/></Object></Scene>");
+        foreach (var scene in (string[])["Marsh", "Shore", "Marsh"])
+        {
+            loader.LoadSceneAsync(scene);
+            Until(() => !loader.IsLoading);
+            if (scene == "Shore")
+                Assets.Sprite("marsh/late").Find(1, isWhole: false);
+            SpriteSheets.Finish(TimeSpan.FromSeconds(10));
+        }
+        Assert.Equal(new(1, 0, 0), Offscreen.Take()[360, 640]);
+    }
+
+    [Fact]
     public void AWindowKeepsItsFilesWhenAnotherLeavesTheSameLocation()
     {
         Publish("Shore", "scenes/Shore.xml", "<Scene/>");

@@ -99,6 +99,15 @@ public sealed partial class Sprite
         rasters.Add(raster);
     }
 
+    /// <summary>What was asked for doesn't come.</summary>
+    internal void Forget(float density, Area part)
+    {
+        if (part.IsEmpty)
+            pending--;
+        else
+            squares.Remove((density, part));
+    }
+
     internal void Forget(Raster raster)
     {
         if (!rasters.Remove(raster))
