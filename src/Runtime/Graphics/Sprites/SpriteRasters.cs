@@ -26,7 +26,7 @@ public sealed partial class Sprite
     /// <returns>null while there is nothing to show yet</returns>
     internal Raster? Find(float density, bool isWhole, bool isBehindSquares = false)
     {
-        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y)), DensityFor(isBehindSquares ? FarScreens : MostScreens));
+        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Drawn.X, Drawn.Y)), DensityFor(isBehindSquares ? FarScreens : MostScreens));
         Raster? best = null;
         var bestCost = float.MaxValue;
         foreach (var raster in rasters)
