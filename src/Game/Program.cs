@@ -48,6 +48,7 @@ public static class Program
                 {
                     WarmUp.Begin(typeof(Program).Assembly, typeof(WarmUp).Assembly);
                     Task.Run(static () => LevelFile.Read(Assets.Text("levels/secrets/garden.json"), ""));   // the first one takes a hundred times as long
+                    Task.Run(static () => OwnFolder.Current);               // clears what a program that was killed has left
                     SoundOutput.Open();
                     Start(level);
                     _ = UserProfileUtils.WriteProfileToMemory(new());       // the first save takes long, and would come with the first win

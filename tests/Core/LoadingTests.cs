@@ -187,6 +187,79 @@ public class LoadingTests : WorldTest
         Assert.NotEmpty(errors.Lines);
     }
 
+    /// <summary>Ten in each of ten, and so on: nobody has the time and memory for that.</summary>
+    [Theory]
+    [InlineData("templates/marsh.xml", "<Object name='Marsh{0}'>{1}</Object>", "<Object template='Marsh{0}'/>")]
+    [InlineData("sprites/marsh.svg", "<g id='a{0}'>{1}</g>", "<use href='#a{0}'/>")]
+    [InlineData("sprites/marsh.svg", "<mask id='a{0}'>{1}</mask>", "<rect style='mask: url(#a{0})'/>")]
+    [InlineData("sprites/marsh.svg", "<pattern id='a{0}'>{1}</pattern>", "<rect fill='url(#a{0})'/>")]
+    public void ALocationThatMultipliesIsDamagedToo(string file, string layer, string item)
+    {
+        var layers = Enumerable.Range(0, 10).Select(i => string.Format(layer, i, i == 0 ? "" : string.Concat(Enumerable.Repeat(string.Format(item, i - 1), 10))));
+        var isPicture = file.EndsWith(".svg");
+        Publish("Marsh", file, string.Format(isPicture ? "<svg>{0}</svg>" : "<Templates>{0}</Templates>", string.Concat(layers)));
+        Publish("Marsh", "scenes/Marsh.xml", isPicture ? "<Scene/>" : "<Scene><Object template='Marsh9'/></Scene>");
+        using var errors = new ExpectedErrors();
+        loader.LoadSceneAsync("Marsh");
+        Until(() => told.Count > 0);
+        Assert.Equal(["failed Marsh 0"], told);
+    }
+
+    [Theory]
+    [InlineData("large", "0 0 3000000 3000000", "")]
+    [InlineData("long", "0 0 3000000 1000", "")]
+    [InlineData("stretched", "0 0 100 100", "size='100000,100000'")]
+    public void APictureTakesNoMoreMemoryThanTheScreenNeeds(string name, string viewBox, string view)
+    {
+        Publish("Marsh", $"sprites/marsh/{name}.svg", $"<svg xmlns='http://www.w3.org/2000/svg' viewBox='{viewBox}'><rect width='100%' height='100%' fill='red'/></svg>");
+        Publish("Marsh", "scenes/Marsh.xml", $"<Scene><Object name='Camera'><Camera/></Object><Object name='Frog'><SpriteView sprite='marsh/{name}' {view}/></Object></Scene>");
+        loader.LoadSceneAsync("Marsh");
+        Until(() => told.Count > 0);
+        var before = GC.GetTotalAllocatedBytes();
+        var picture = Offscreen.Take();
+        Assert.Equal(new(1, 0, 0), picture[360, 640]);
+        Assert.InRange(GC.GetTotalAllocatedBytes() - before, 0, 100 << 20);
+    }
+
+    [Fact]
+    public void APictureThatWasAskedForTooLateIsThereOnTheReturn()
+    {
+        Publish("Shore", "scenes/Shore.xml", "<Scene/>");
+        Publish("Marsh", "sprites/marsh/late.svg", "<svg xmlns='http://www.w3.org/2000/svg' viewBox='0 0 900 900'><rect width='900' height='900' fill='red'/></svg>");
+        Publish("Marsh", "scenes/Marsh.xml", "<Scene><Object name='Camera'><Camera/></Object><Object name='Frog'><SpriteView sprite='marsh/late'/></Object></Scene>");
+        foreach (var scene in (string[])["Marsh", "Shore", "Marsh"])
+        {
+            loader.LoadSceneAsync(scene);
+            Until(() => !loader.IsLoading);
+            if (scene == "Shore")
+                Assets.Sprite("marsh/late").Find(1, isWhole: false);
+            SpriteSheets.Finish(TimeSpan.FromSeconds(10));
+        }
+        Assert.Equal(new(1, 0, 0), Offscreen.Take()[360, 640]);
+    }
+
+    [Fact]
+    public void AWindowKeepsItsFilesWhenAnotherLeavesTheSameLocation()
+    {
+        Publish("Shore", "scenes/Shore.xml", "<Scene/>");
+        loader.LoadSceneAsync("Meadow");
+        Until(() => told.Count > 0);
+        var killed = Directory.CreateDirectory(Path.Combine(Folders.Cache, "opened", "7", "Meadow"));
+        var own = Assets.Locate("scenes/Meadow.xml");
+        using (var other = new OwnFolder())
+        {
+            var its = Path.Combine(Bundle.Unpack(CachedMeadow, "Meadow", Path.Combine(other.Place, "Meadow")).Folder, "scenes", "Meadow.xml");
+            Assert.True(File.Exists(own));
+            Assert.False(Directory.Exists(killed.FullName));
+            loader.LoadSceneAsync("Shore");
+            Until(() => told.Count > 1);
+            Assert.False(File.Exists(own));
+            Assert.True(File.Exists(its));
+        }
+        Frame.Quit();
+        Assert.Empty(Directory.GetDirectories(Path.Combine(Folders.Cache, "opened")));
+    }
+
     [Fact]
     public void ADownloadAheadLeavesTheShownLocationOpen()
     {

@@ -29,6 +29,8 @@ public class BundleTests : WorldTest
 
     [Theory]
     [InlineData("sprites/a.svg", "<svg><use href='#part'/><rect fill='url(#paint)'/></svg>", null)]
+    [InlineData("sprites/a.svg", "<svg><pattern id='a'/><mask id='b'/><g mask='url(#b)'><rect fill='url(#a)'/></g></svg>", null)]
+    [InlineData("sprites/a.svg", "<svg><style>#b, .c { fill: url(#a); color: #fff }</style><radialGradient id='a'/><g id='b' class='c'/></svg>", null)]
     [InlineData("../scenes/Init.xml", "", "no room")]
     [InlineData("scenes/../../../Init.xml", "", "no room")]
     [InlineData("/scenes/Init.xml", "", "no room")]
@@ -38,6 +40,11 @@ public class BundleTests : WorldTest
     [InlineData("sprites/a.svg", "<svg><image href='file:///etc/passwd'/></svg>", "points at")]
     [InlineData("sprites/a.svg", "<svg><rect fill='url(http://else.where/x)'/></svg>", "points at")]
     [InlineData("sprites/a.svg", "<svg><style>@import 'x'</style></svg>", "more than a picture")]
+    [InlineData("sprites/a.svg", "<?xml-stylesheet href='/etc/passwd'?><svg/>", "more than a picture")]
+    [InlineData("sprites/a.svg", "<svg><pattern id='a'/><g fill='url(#a)'><rect/><rect/></g></svg>", "only from the shape")]
+    [InlineData("sprites/a.svg", "<svg><style>.b { mask: url(#a) }</style><mask id='a'><rect class='b'/></mask></svg>", "only from the shape")]
+    [InlineData("sprites/a.svg", "<svg><style>.b { mask: url(#\\61) }</style></svg>", "backslash")]
+    [InlineData("sprites/a.svg", "<svg><g id='a'><use href='#a'/></g></svg>", "too much to draw")]
     [InlineData("sprites/a.svg", "<!DOCTYPE a [<!ENTITY b 'c'>]><svg/>", "damaged")]
     public void AStrangersBundleGetsNoFurtherThanItsFolder(string name, string content, string? refused)
     {

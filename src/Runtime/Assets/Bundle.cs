@@ -1,6 +1,5 @@
 using System.Buffers.Binary;
 using System.IO.Compression;
-using System.Xml;
 
 namespace Lirra.Runtime;
 
@@ -8,7 +7,7 @@ namespace Lirra.Runtime;
 /// Authored files that came after the build, packed into one: a header, then a zip archive. Nothing in it is trusted: it holds
 /// texts of the known kinds and no code, its names stay inside its folder, and its size is limited.
 /// </summary>
-public sealed class Bundle : IDisposable
+public sealed partial class Bundle : IDisposable
 {
     // The header: a word by which to know it, then where the archive starts and how long the whole file is, eight bytes each with
     // the highest first.
@@ -112,37 +111,6 @@ public sealed class Bundle : IDisposable
             to.Write(buffer, 0, read);
         }
         return length;
-    }
-
-    /// <summary>A picture may point at parts of itself, not at files or addresses.</summary>
-    static void CheckPicture(string path, string name)
-    {
-        try
-        {
-            using var reader = XmlReader.Create(path, new() { DtdProcessing = DtdProcessing.Prohibit });
-            while (reader.Read())
-            {
-                if (reader.Depth > Markup.Deepest || reader.NodeType == XmlNodeType.Element && reader.LocalName is "script" or "foreignObject" || PointsOutside(reader.Value))
-                    throw new InvalidDataException($"'{name}' is more than a picture");
-                while (reader.MoveToNextAttribute())
-                    if (reader.LocalName == "href" && !reader.Value.StartsWith('#') || PointsOutside(reader.Value))
-                        throw new InvalidDataException($"'{name}' points at '{reader.Value}'");
-            }
-        }
-        catch (XmlException error)
-        {
-            throw new InvalidDataException($"'{name}' is damaged: {error.Message}");
-        }
-
-        static bool PointsOutside(string text)
-        {
-            if (text.Contains("@import", StringComparison.OrdinalIgnoreCase))
-                return true;
-            for (var at = 0; (at = text.IndexOf("url(", at, StringComparison.OrdinalIgnoreCase)) >= 0; at += 4)
-                if (!text.AsSpan(at + 4).TrimStart(" '\"").StartsWith("#"))
-                    return true;
-            return false;
-        }
     }
 
     /// <summary>Makes the files known by their names.</summary>

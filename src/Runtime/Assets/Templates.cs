@@ -5,6 +5,9 @@ namespace Lirra.Runtime;
 // Templates and scenes: trees of objects, written in assets/templates and assets/scenes.
 public static partial class Assets
 {
+    /// <summary>The build's largest scene has 270.</summary>
+    const int MostObjects = 10_000;
+
     static Lazy<Dictionary<string, Markup>> templateTexts = new(ReadTemplates);
     static readonly ConcurrentDictionary<string, Blueprint> blueprints = [];
 
@@ -111,23 +114,31 @@ public static partial class Assets
     }
 
     /// <summary>Lays an object's own text over that of the template it starts from, at every depth.</summary>
-    static Markup Expand(Markup markup, int depth = 0)
+    static Markup Expand(Markup markup)
+    {
+        var left = MostObjects;
+        return Expand(markup, 0, ref left);
+    }
+
+    static Markup Expand(Markup markup, int depth, ref int left)
     {
         if (depth > Markup.Deepest)
             throw new AssetException(markup, "a template lies within itself");
+        if (--left < 0)
+            throw new AssetException(markup, $"templates within templates make more than {MostObjects} objects here");
         var expanded = markup;
         if (markup.Name == "Object" && markup["template"] is { } name)
         {
             if (!TemplateTexts.TryGetValue(name, out var start))
                 throw new AssetException(markup, $"there is no template named '{name}'");
-            expanded = Expand(start, depth + 1).With(markup);
+            expanded = Expand(start, depth + 1, ref left).With(markup);
             expanded.Attributes.Remove("template");
             expanded.Attributes["name"] = markup["name"] ?? name;
         }
         for (var i = 0; i < expanded.Children.Count; i++)
             if (expanded.Children[i].Name == "Object")
             {
-                var child = Expand(expanded.Children[i], depth + 1);
+                var child = Expand(expanded.Children[i], depth + 1, ref left);
                 if (ReferenceEquals(child, expanded.Children[i]))
                     continue;
                 if (ReferenceEquals(expanded, markup))

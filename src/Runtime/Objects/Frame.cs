@@ -114,6 +114,7 @@ public static class Frame
     {
         World.Quit();
         Preferences.Save();
+        OwnFolder.Leave();
         InputModule.Reset();
         Routines.Reset();
         Clock.Reset();

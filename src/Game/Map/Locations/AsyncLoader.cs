@@ -231,7 +231,7 @@ public sealed partial class AsyncLoader : IMechanic
     /// </summary>
     IEnumerator Fetch(string asset, string file, Func<string, bool> isGood, Action<float> progress, Fetching result)
     {
-        var aside = Path.ChangeExtension(file, ".temp");
+        var aside = Path.Combine(OwnFolder.Current, Path.ChangeExtension(Path.GetFileName(file), ".temp"));
         AssetSource[] sources = assetsSourcePriority == AssetSource.KelvoDesk ? [AssetSource.KelvoDesk, AssetSource.AmazonS3] : [AssetSource.AmazonS3, AssetSource.KelvoDesk];
         foreach (var source in sources)
         {
@@ -254,7 +254,7 @@ public sealed partial class AsyncLoader : IMechanic
         if (KelvoDesk.Assets is not { } assets)
             yield break;
         ResponseAssetDownload? answer = null;
-        assets.LocalPath = Path.GetDirectoryName(aside)!;
+        assets.LocalPath = Path.Combine(BundleCache.Root, asset);
         assets.Download(asset, aside, news => answer = news);
         while (answer is not { IsDone: true })
         {

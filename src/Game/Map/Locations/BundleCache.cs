@@ -47,6 +47,7 @@ static class BundleCache
                 File.Delete(aside);
                 return false;
             }
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             File.Move(aside, file, overwrite: true);
             foreach (var other in Directory.GetFiles(Path.GetDirectoryName(file)!))
                 if (other != file)

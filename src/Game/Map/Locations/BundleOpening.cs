@@ -11,7 +11,7 @@ sealed class BundleOpening
     {
         this.name = name;
         BundleCache.NoteUse(file);
-        work = Task.Run(() => Bundle.Unpack(file, name, Path.Combine(Folders.Cache, "opened", name), share => Volatile.Write(ref progress, share)));
+        work = Task.Run(() => Bundle.Unpack(file, name, Path.Combine(OwnFolder.Current, name), share => Volatile.Write(ref progress, share)));
     }
 
     public bool IsDone => work.IsCompleted;

@@ -9,6 +9,9 @@ namespace Lirra.Runtime;
 /// </summary>
 public sealed class Burst
 {
+    /// <summary>Of one part, which start together.</summary>
+    const int MostParticles = 1000;
+
     static Lazy<Dictionary<string, Burst>> all = new(ReadAll);
 
     Burst(string name, BurstPart[] parts, float every, bool isThrown) => (Name, Parts, Every, IsThrown) = (name, parts, every, isThrown);
@@ -75,14 +78,16 @@ public sealed class Burst
         if (parts.Length == 0)
             throw new AssetException(element, "a burst needs parts");
         var every = element["every"] is { } text ? (float)AuthoredText.Parse(typeof(float), text, element)! * Keys.Frame : 0;
+        if (every is not (0 or >= Keys.Frame))
+            throw new AssetException(element, "a burst comes again after a frame at the earliest: every=\"1\"");
         return new(element["name"]!, [.. parts.Select(part => ReadPart(part, element, looks))], every, element["thrown"] == "true");
     }
 
     static BurstPart ReadPart(string text, Markup at, Dictionary<string, ParticleLook> looks)
     {
         var words = text.Split(' ', StringSplitOptions.RemoveEmptyEntries);
-        if (words.Length < 2 || !int.TryParse(words[0], out var count))
-            throw new AssetException(at, $"'{text}' needs a count and a look first: 5 petal ...");
+        if (words.Length < 2 || !int.TryParse(words[0], out var count) || count > MostParticles)
+            throw new AssetException(at, $"'{text}' needs a count, up to {MostParticles}, and a look first: 5 petal ...");
         if (!looks.TryGetValue(words[1], out var look))
             throw new AssetException(at, $"there is no look '{words[1]}': there are {string.Join(", ", looks.Keys)}");
         var part = new BurstPart(look, count);

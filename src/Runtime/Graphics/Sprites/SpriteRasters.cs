@@ -26,7 +26,7 @@ public sealed partial class Sprite
     /// <returns>null while there is nothing to show yet</returns>
     internal Raster? Find(float density, bool isWhole, bool isBehindSquares = false)
     {
-        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Pixels.X, Pixels.Y)), DensityFor(isBehindSquares ? FarScreens : MostScreens));
+        density = MathF.Min(MathF.Min(density * Detail, SpriteSheets.MostPixels / MathF.Max(Drawn.X, Drawn.Y)), DensityFor(isBehindSquares ? FarScreens : MostScreens));
         Raster? best = null;
         var bestCost = float.MaxValue;
         foreach (var raster in rasters)
@@ -97,6 +97,15 @@ public sealed partial class Sprite
         if (rasters.Count == MostRasters)
             rasters.Remove(rasters.MinBy(old => old.LastUsed)!);
         rasters.Add(raster);
+    }
+
+    /// <summary>What was asked for doesn't come.</summary>
+    internal void Forget(float density, Area part)
+    {
+        if (part.IsEmpty)
+            pending--;
+        else
+            squares.Remove((density, part));
     }
 
     internal void Forget(Raster raster)

@@ -76,6 +76,8 @@ static class SpriteSheets
             if (item.Pixels != null)
                 using (item.Pixels)
                     item.Sprite.Receive(Place(item.Sprite, item.Density, item.Pixels, !item.Part.IsEmpty), item.Part);
+            else if (!File.Exists(item.Sprite.Path))
+                item.Sprite.Forget(item.Density, item.Part);        // the player has left its place, and may come back
             else
             {
                 item.Sprite.IsBroken = true;

@@ -10,18 +10,22 @@ public sealed partial class Sprite
     /// </summary>
     const float NearScreens = 4, FarScreens = 2, MostScreens = 14;
 
+    /// <summary>Pixels of the longer side in squares. One without a limit, in a place that came after the build, would take all memory.</summary>
+    const float LongestSide = 64 * 1024;
+
     /// <summary>By density and place in the whole picture; null while it is being drawn.</summary>
     readonly Dictionary<(float Density, Area Place), Raster?> squares = [];
 
     /// <summary>Shown like this it is too large to be drawn as a whole.</summary>
     internal bool IsNear(float density) => density * Detail > DensityFor(NearScreens);
 
-    float DensityFor(float screens) => MathF.Sqrt(screens * Screen.Width * Screen.Height / (Pixels.X * Pixels.Y));
+    float DensityFor(float screens) => MathF.Sqrt(screens * Screen.Width * Screen.Height / (Drawn.X * Drawn.Y));
 
     /// <summary>Squares are drawn in powers of √2: a camera that comes nearer for a minute needs few of them.</summary>
     /// <param name="steps">how much finer</param>
     internal float SquareDensity(float density, int steps = 0)
-        => SpriteSheets.IsExact ? density * Detail : MathF.Pow(2, (MathF.Round(2 * MathF.Log2(density * Detail)) + steps) / 2);
+        => MathF.Min(LongestSide / MathF.Max(Drawn.X, Drawn.Y),
+            SpriteSheets.IsExact ? density * Detail : MathF.Pow(2, (MathF.Round(2 * MathF.Log2(density * Detail)) + steps) / 2));
 
     /// <param name="place">pixels of the whole picture at this density, from its lower left corner</param>
     internal Raster? FindSquare(float density, Area place)

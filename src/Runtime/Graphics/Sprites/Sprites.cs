@@ -29,6 +29,8 @@ public static partial class Assets
         var sprite = new Sprite(name, path, new(box.X, box.Y), new(box.Z, box.W));
         if (SpriteSettings.GetValueOrDefault(name) is { } settings)
             Apply(settings, sprite);
+        if (!(sprite.Drawn.X > 0 && sprite.Drawn.Y > 0))
+            throw new AssetException(ShownAs(path), 1, "the picture has no size");
         return sprite;
     }
 
@@ -67,6 +69,8 @@ public static partial class Assets
                     break;
                 case "detail":
                     sprite.Detail = (float)AuthoredText.Parse(typeof(float), text, settings)!;
+                    if (sprite.Detail is not (> 0 and <= 1))
+                        throw new AssetException(settings, "'detail' is a share, more than 0 and up to 1");
                     break;
                 default:
                     throw new AssetException(settings, $"a sprite has no '{key}': it has name, pivot, slices, overhang, detail");
