@@ -20,6 +20,12 @@ public static class Screen
     /// <summary>Nothing was missing in the last picture because it is still being drawn for the first time.</summary>
     public static bool IsComplete { get; internal set; } = true;
 
+    /// <summary>
+    /// The lowest picture of a page that comes and goes over everything else. What lies behind it is a picture of its own: it isn't drawn again
+    /// for each frame in which the page fades, and no frame waits for it while the page hides it.
+    /// </summary>
+    public static Renderer? Curtain { get; set; }
+
     public static event Action? Resized;
 
     /// <summary>Gives the drawing area a size; without a window, tests and pictures choose it here.</summary>

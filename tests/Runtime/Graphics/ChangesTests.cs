@@ -102,6 +102,34 @@ public class ChangesTests : DrawingTest
         Assert.Equal(0, grown.Differences(Offscreen.Take()));
     }
 
+    /// <summary>Behind a closed curtain things are drawn bit by bit; when it opens all must be there, also after another size of the screen.</summary>
+    [Fact]
+    public void WhatMovesBehindACurtainIsThereWhenItOpens()
+    {
+        Screen.Set(600, 300);
+        MeshView[] things = [.. Enumerable.Range(0, 6).Select(static i => Area(new(0.2f * i, 0.5f, 0.3f, 0.6f), 0.3f * i - 1, 0.2f * i - 0.5f, 1, 0.6f))];
+        var curtain = Area(Blue, 0, 0, 9, 9);
+        var page = Area(Red, 0, 0, 0.5f, 0.5f);
+        (curtain.Order, page.Order, Screen.Curtain) = (5, 6, curtain);
+        for (var step = 0; step < 90; step++)
+        {
+            var time = step % 30;
+            curtain.Object.IsActive = page.Object.IsActive = time is > 3 and < 26;
+            curtain.Color = Blue with { A = time < 12 ? MathF.Min(1, (time - 3) / 4f) : MathF.Min(1, (26 - time) / 8f) };
+            page.Color = Red with { A = curtain.Color.A };
+            if (step % 3 == 0 || time == 17)
+                things[step % 6].Object.LocalPosition += new Vector3(0.1f, step % 2 * 0.2f - 0.1f, 0);
+            if (step is 40 or 75)
+                Screen.Set(500 + step, 300);
+            if (time is 13 or 19 || step > 60)
+                AssertSameAsWhole($"step {step}");
+            else
+                Draw();
+        }
+        AssertSameAsWhole("the end");
+        Screen.Curtain = null;
+    }
+
     /// <summary>Where the processor draws, each picture counts: things that creep, each at its own pace, share theirs.</summary>
     [Fact]
     public void WhatCreepsIsDrawnInEveryOtherPicture()

@@ -77,7 +77,7 @@ public sealed class GameLoader : Component
 
     protected override void OnCreate()
     {
-        cover = Get<Image>();
+        Screen.Curtain = cover = Get<Image>();
         if (Get<CPanel>() is { } panel)
             panel.OnBeginHide += () => StartRoutine(HoldUntilReady(panel));
     }
@@ -93,7 +93,9 @@ public sealed class GameLoader : Component
     {
         panel.currentAnimationSpeed = 0;
         yield return WaitForPictures();
-        Window.Tidy();
+        Window.Tidy(isBrief: true);
+        if (!Screen.IsComplete)
+            yield return null;                  // the clip is not to count the time that took
         panel.currentAnimationSpeed = 1;
     }
 

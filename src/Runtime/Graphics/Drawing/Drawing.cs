@@ -1,3 +1,5 @@
+using System.Runtime.InteropServices;
+
 namespace Lirra.Runtime;
 
 /// <summary>The drawing part of a frame: who is in view, and the picture of all cameras where there is a screen.</summary>
@@ -7,7 +9,7 @@ static class Drawing
     // when a new screen opens for the first time, than one with holes.
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(300);
 
-    // For each camera what it draws now and what it drew last.
+    // For each camera what it draws now and what it drew last; then the same for the curtain, and what lies over it.
     static readonly List<(Painter Now, Painter Before)> painters = [];
 
     static readonly List<Renderer> seen = [];
@@ -54,34 +56,42 @@ static class Drawing
         changes.Begin(Screen.Width, Screen.Height);
         Movement = 0;
         var cameras = Camera.AtWork;
-        if (painters.Count != cameras.Count || kept == null || kept.Page.Width != Screen.Width || kept.Page.Height != Screen.Height)
+        var count = cameras.Count > 0 ? cameras.Count + 1 : 0;
+        if (painters.Count != count || kept == null || kept.Page.Width != Screen.Width || kept.Page.Height != Screen.Height)
             changes.AddAll();
-        while (painters.Count < cameras.Count)
+        while (painters.Count < count)
             painters.Add((new(), new()));
-        painters.RemoveRange(cameras.Count, painters.Count - cameras.Count);
+        painters.RemoveRange(count, painters.Count - count);
         ground.Begin(painters);
-        for (var i = 0; i < cameras.Count; i++)
+        if (count > 0)
+            ground.SetCurtain(painters, changes, ref kept);
+        for (var i = 0; i < (ground.HasCurtain ? count : cameras.Count); i++)
         {
             var (painter, before) = painters[i] = (painters[i].Before, painters[i].Now);
-            Collect(cameras[i], painter);
+            var isFront = i == cameras.Count;
+            var camera = cameras[isFront ? ^1 : i];
+            Collect(camera, painter, isFront);
             // What stands behind a large picture's squares comes first, then they are asked for.
             for (var tries = SpriteSheets.IsExact ? 3 : 1; tries > 0 && (painter.Missing > 0 || SpriteSheets.IsExact && SpriteSheets.IsBusy); tries--)
             {
-                SpriteSheets.Finish(patience);
-                Collect(cameras[i], painter);
+                SpriteSheets.Finish(ground.IsHidden ? TimeSpan.Zero : patience);
+                Collect(camera, painter, isFront);
             }
-            if (cameras[i].Steps != null)
+            if (camera.Steps != null)
                 changes.AddAll();
-            if (i == ground.Camera && !changes.IsEmpty)
+            if (i == ground.Camera && !ground.HasCurtain && !changes.IsEmpty)
                 ground.Changes.AddAll();
-            painter.NoteChanges(before, changes, i == ground.Camera && Card.IsSoftware ? ground.Changes : null);
+            painter.NoteChanges(before, ground.HasCurtain && !isFront ? ground.Waiting : changes,
+                i == ground.Camera && !ground.HasCurtain && Card.IsSoftware ? ground.Changes : null);
             Movement = MathF.Max(Movement, painter.Movement);
         }
-        Screen.IsComplete = painters.TrueForAll(static painter => painter.Now.Missing == 0);
-        if (changes.IsEmpty)
+        if (ground.HasCurtain)
+            ground.Choose(painters[^1].Now, changes);
+        Screen.IsComplete = ground.IsDrawn && painters.TrueForAll(static painter => painter.Now.Missing == 0);
+        if (changes.IsEmpty && ground.Changes.IsEmpty)
             return false;
         Paint();
-        return true;
+        return !changes.IsEmpty;
     }
 
     /// <summary>Draws what is collected already once more, as a whole and with what is hidden: it must look the same.</summary>
@@ -98,9 +108,9 @@ static class Drawing
         Card.SetSize(Screen.Width, Screen.Height);
         var cameras = Camera.AtWork;
         var (first, begin) = (0, 0);
-        if (Card.IsSoftware && !withHidden && cameras.Count > 0 && ground.Prepare(painters[ground.Camera].Now, changes.IsWhole))
+        if (!withHidden && cameras.Count > 0 && (ground.HasCurtain || Card.IsSoftware && ground.Prepare(painters[ground.Camera].Now, changes.IsWhole)))
         {
-            (first, begin) = (ground.Camera, painters[ground.Camera].Now.GroundPieces);
+            (first, begin) = ground.HasCurtain ? (cameras.Count, 0) : (ground.Camera, painters[ground.Camera].Now.GroundPieces);
             ground.Changes.Close();
             ground.Use();
             for (var i = 0; i <= first && !ground.Changes.IsEmpty; i++)
@@ -116,12 +126,14 @@ static class Drawing
             if (cameras[i].Steps is { } steps)
                 RunSteps(cameras[i], steps);
         }
+        if (ground.HasCurtain)
+            Paint(cameras.Count, changes.Areas, .., withHidden);
     }
 
     /// <summary>Draws a camera's pieces where something has changed.</summary>
     static void Paint(int camera, List<Area> areas, Range pieces, bool withHidden = false)
     {
-        Color? background = pieces.Start.Value > 0 ? null : Camera.AtWork[camera].Background ?? (camera == 0 ? Color.Black : null);
+        Color? background = pieces.Start.Value > 0 || camera == Camera.AtWork.Count ? null : Camera.AtWork[camera].Background ?? (camera == 0 ? Color.Black : null);
         selection.Clear();
         foreach (var area in areas)
             painters[camera].Now.Select(area, background, pieces, selection, withHidden);
@@ -184,7 +196,8 @@ static class Drawing
             Collect(camera, measured);
     }
 
-    static void Collect(Camera camera, Painter painter)
+    /// <param name="isFront">only the curtain and what lies over it</param>
+    static void Collect(Camera camera, Painter painter, bool isFront = false)
     {
         var sight = new Sight(camera);
         seen.Clear();
@@ -193,8 +206,11 @@ static class Drawing
                 seen.Add(renderer);
         if (!sight.IsStraight)
             Renderers.SortFor(camera, seen);
+        var curtain = ground.HasCurtain && camera == Camera.AtWork[^1] ? seen.IndexOf(Screen.Curtain!) : -1;
+        if (curtain < 0)
+            curtain = seen.Count;
         painter.Begin(camera);
-        foreach (var renderer in seen)
+        foreach (var renderer in CollectionsMarshal.AsSpan(seen)[isFront ? curtain.. : ..curtain])
             try
             {
                 painter.Begin(renderer);

@@ -6,7 +6,7 @@ namespace Lirra.Runtime;
 /// What lies below all that moves, as a picture of its own. Without a graphics card it costs much less to copy it to where somebody breathes
 /// than to draw sky, hills and trees there again.
 /// </summary>
-sealed class Ground
+sealed partial class Ground
 {
     /// <summary>Pictures after which the ground is chosen anew.</summary>
     const int Patience = 30;
@@ -55,14 +55,20 @@ sealed class Ground
             Changes.AddAll();
         if (painter.GroundPieces == 0)
             return false;
-        if (target == null || target.Page.Width != Screen.Width || target.Page.Height != Screen.Height)
+        if (!HasRoom)
         {
-            target?.Dispose();
-            target = new(Screen.Width, Screen.Height);
-            texture = new("Ground", Screen.Width, Screen.Height) { Raster = new(target.Page, 1, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.One) };
+            MakeRoom();
             Changes.AddAll();
         }
         return true;
+    }
+
+    bool HasRoom => target != null && target.Page.Width == Screen.Width && target.Page.Height == Screen.Height;
+
+    void MakeRoom()
+    {
+        target?.Dispose();
+        target = new(Screen.Width, Screen.Height);
     }
 
     /// <summary>From now on it is drawn into.</summary>
@@ -82,7 +88,9 @@ sealed class Ground
             indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
         }
         parts.Set([.. corners], [], [], [.. indices]);
-        copier.Begin(texture!, material ??= new(Shader.Find("Sprites/Copy")!));
+        if (texture?.Raster!.Page != target!.Page)
+            texture = new("Ground", Screen.Width, Screen.Height) { Raster = new(target.Page, 1, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.One) };
+        copier.Begin(texture, material ??= new(Shader.Find("Sprites/Copy")!));
         copier.Draw(parts, null, Matrix4x4.Identity, Color.White);
         Card.Gl.Disable(EnableCap.Blend);
         Card.Draw(copier, Matrix4x4.Identity, pass: 0);

@@ -43,6 +43,36 @@ sealed class Region
             squares.AsSpan(y * columns + area.Left / Square, (area.Right - 1) / Square - area.Left / Square + 1).Fill(true);
     }
 
+    public void Add(Region other)
+    {
+        if (other.IsWhole)
+            AddAll();
+        else if (!IsWhole && !other.IsEmpty)
+        {
+            IsEmpty = false;
+            for (var i = 0; i < columns * rows; i++)
+                squares[i] |= other.squares[i];
+        }
+    }
+
+    /// <summary>Takes what another one holds, row by row, until it is about that many pixels.</summary>
+    /// <returns>the first row that is left to it; 0 after the last</returns>
+    public int Take(Region other, int row, long most)
+    {
+        if (other.IsWhole)
+            Array.Fill(other.squares, true, 0, columns * rows);
+        (IsEmpty, other.IsWhole) = (false, false);
+        for (; row < rows && most > 0; row++)
+        {
+            var from = other.squares.AsSpan(row * columns, columns);
+            most -= from.Count(true) * Square * Square;
+            from.CopyTo(squares.AsSpan(row * columns));
+            from.Clear();
+        }
+        other.IsEmpty = !other.squares.AsSpan(0, columns * rows).Contains(true);
+        return row < rows ? row : 0;
+    }
+
     /// <summary>Makes as few areas of the squares as is worth it.</summary>
     public void Close()
     {

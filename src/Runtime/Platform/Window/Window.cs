@@ -42,14 +42,18 @@ public static unsafe class Window
     /// Gives back memory that loading has left behind. It takes as long as some frames, so it is for moments in which nothing moves that
     /// the player looks at.
     /// </summary>
-    public static void Tidy()
+    /// <param name="isBrief">the player waits: what takes longest comes in the next calm moment, beside the frames</param>
+    public static void Tidy(bool isBrief = false)
     {
         if (!IsOpen)
             return;
-        lastTidied = Now;
+        lastTidied = isBrief ? Now - (long)(TidyAfter * 1e9) : Now;
+        Screen.IsComplete = false;              // until the next frame has been drawn
         SpriteSheets.Tidy();
         Card.LetGo();
         SpriteSheets.MakeRoom();
+        if (isBrief)
+            return;
         GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
         FreedMemory.GiveBack();
     }
@@ -256,7 +260,11 @@ public static unsafe class Window
     static void Rest()
     {
         var now = Now;
-        due += (long)(1e9 * pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9));
+        var next = pace.Next(Clock.TargetRate, (now - lastFrame) / 1e9);
+        // Each frame brings nearer what the player waits for, but drawing pictures on other threads comes first.
+        if (Drawing.IsShown && !Screen.IsComplete)
+            next = SpriteSheets.IsBusy ? 1.0 / Clock.TargetRate : 0;
+        due += (long)(1e9 * next);
         if (pace.IsCalm && now - lastTidied > TidyAfter * 1e9)
         {
             lastTidied = now;
