@@ -63,8 +63,8 @@ static class Drawing
             painters.Add((new(), new()));
         painters.RemoveRange(count, painters.Count - count);
         ground.Begin(painters);
-        if (count > 0)
-            ground.SetCurtain(painters, changes, ref kept);
+        ground.SetCurtain(painters, changes, ref kept);
+        var missing = 0;
         for (var i = 0; i < (ground.HasCurtain ? count : cameras.Count); i++)
         {
             var (painter, before) = painters[i] = (painters[i].Before, painters[i].Now);
@@ -84,10 +84,11 @@ static class Drawing
             painter.NoteChanges(before, ground.HasCurtain && !isFront ? ground.Waiting : changes,
                 i == ground.Camera && !ground.HasCurtain && Card.IsSoftware ? ground.Changes : null);
             Movement = MathF.Max(Movement, painter.Movement);
+            missing += painter.Missing;
         }
         if (ground.HasCurtain)
             ground.Choose(painters[^1].Now, changes);
-        Screen.IsComplete = ground.IsDrawn && painters.TrueForAll(static painter => painter.Now.Missing == 0);
+        Screen.IsComplete = ground.IsDrawn && missing == 0;
         if (changes.IsEmpty && ground.Changes.IsEmpty)
             return false;
         Paint();

@@ -22,7 +22,7 @@ sealed partial class Ground
     public void SetCurtain(List<(Painter Now, Painter Before)> painters, Region changes, ref Target? last)
     {
         // It is there for one picture more than its renderer: what that leaves is copied too.
-        var isThere = !Runtime.Camera.AtWork.Exists(static camera => camera.Steps != null)
+        var isThere = painters.Count > 0 && !Runtime.Camera.AtWork.Exists(static camera => camera.Steps != null)
             && (Screen.Curtain is { IsActiveAndEnabled: true } || HasCurtain && painters[^1].Now.PieceCount > 0);
         var isAnew = changes.IsWhole;
         if (isThere != HasCurtain)
@@ -36,6 +36,8 @@ sealed partial class Ground
                 (target, last) = (last, target);
                 changes.AddAll();
             }
+            else if (painters.Count > 0)
+                painters[^1] = (new(), new());
         }
         if (!isThere || !isAnew)
             return;
