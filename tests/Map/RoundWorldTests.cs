@@ -64,6 +64,22 @@ public class RoundWorldTests : GameTest
         Assert.Equal("27-33", Seen());
     }
 
+    /// <summary>Her camera draws all of the map once more, at its own size.</summary>
+    [Fact]
+    public void WhereTheHeroineIsNotHerCameraShowsNothing()
+    {
+        StartOnStand(1);
+        Assert.Contains(Camera.AtWork, static camera => camera.Object.Name == "WalkCamera");
+        Profile.CurrentLevel = First + 60;
+        Profile.GetLocation("TeapotHill").opened = true;
+        foreach (var place in (string[])["TeapotHill", "TallStand"])
+        {
+            LocationsAssistant.main.LoadLocation(place);
+            WaitUntil(() => Location.main?.Object.Name == place, $"{place} is there");
+        }
+        Assert.DoesNotContain(Camera.AtWork, static camera => camera.Object.Name == "WalkCamera");
+    }
+
     /// <summary>Beyond the first and the last level the world springs back.</summary>
     [Theory]
     [InlineData(1, 300)]
