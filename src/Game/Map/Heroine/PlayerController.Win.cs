@@ -81,7 +81,7 @@ public sealed partial class PlayerController
         ServiceAssistant.main.SetSharedWorldInputState(false, WinTag);
         try
         {
-            yield return GoBack(world, camera, playerCollider.Bounds.Center + Above);
+            yield return GoBack(world, camera, playerCollider.Bounds.Center + Above(world, 1));
         }
         finally
         {

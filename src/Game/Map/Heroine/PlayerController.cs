@@ -10,8 +10,6 @@ public sealed partial class PlayerController : Component
 
     const string MoveTag = "MoveToWaypoint", CutsceneTag = "CutsceneMode";
 
-    static readonly Vector3 Above = new(0, 1, 0);
-
     public CharacterNavigation characterNavigation = null!;
 
     /// <summary>Is tapped, and followed by the camera.</summary>
@@ -94,7 +92,7 @@ public sealed partial class PlayerController : Component
         while (characterNavigation.IsMoving)
         {
             if (scrollCamera)
-                worldController?.TrackCollider(playerCollider, 5, Above);
+                worldController?.TrackCollider(playerCollider, 5, Above(worldController, worldController.ReferenceZoom));
             // A lesson that begins meanwhile is not to be covered, nor is the race's list.
             showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive() && RacePopup.SidebarWindow is not { IsOpen: true };
             yield return null;
@@ -118,8 +116,14 @@ public sealed partial class PlayerController : Component
             ServiceAssistant.main.SetSharedWorldInputState(true, MoveTag);
     }
 
+    /// <summary>
+    /// From her middle to the view's. In a low view she stands higher: under her middle there has to be room for her level's button
+    /// (1.4 units), and below that for the one to play (1.05).
+    /// </summary>
+    public static Vector3 Above(IWorldController world, float zoom) => new(0, MathF.Min(1, (world.FindCameraSize() - 1.05f) / zoom - 1.4f), 0);
+
     /// <summary>Moves the camera to her.</summary>
-    public void FindThePlayer(float duration) => worldController?.ShowTarget(playerCollider, duration, Above);
+    public void FindThePlayer(float duration) => worldController?.ShowTarget(playerCollider, duration, Above(worldController, worldController.ReferenceZoom));
 
     public void ScrollCameraToPlayer() => FindThePlayer(0);
 

@@ -27,8 +27,6 @@ public enum PostPlaybackState { Hold = 0, Restore = 1 }
 /// <summary>Leads the map's camera. After its end it stays as it is until the next of these clips.</summary>
 public sealed class ParallaxCamera : TimelineClip
 {
-    static readonly Vector3 Above = new(0, 1, 0);
-
     public ParallaxCameraTargetType targetType;
 
     /// <summary>Places and sizes are those of the scene's space.</summary>
@@ -139,7 +137,7 @@ public sealed class ParallaxCamera : TimelineClip
         if (targetType == ParallaxCameraTargetType.Crop)
             return Flat(Director.ToWorld(center));
         if (targetType == ParallaxCameraTargetType.PlayerOrigin)
-            return Flat((PlayerController.main?.playerCollider.Bounds.Center ?? default) + Above);
+            return Flat((PlayerController.main?.playerCollider.Bounds.Center ?? default) + PlayerController.Above(world!, world!.ReferenceZoom));
         var now = Flat(camera!.Object.Position);
         var place = Flat((Target?.Position ?? default) + Director.ToWorld(objectOffset) - Director.ToWorld(default));
         if (followAxis == ParallaxFollowAxis.Horizontal)
