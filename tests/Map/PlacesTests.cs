@@ -42,6 +42,41 @@ public class PlacesTests : GameTest
         }
     }
 
+    /// <summary>Wherever she stands, nothing lies over her level's button, and a tap on the middle of an open one reaches it.</summary>
+    [Theory]
+    [MemberData(nameof(WidePlaces))]
+    [InlineData("TeaGarden")]
+    [InlineData("TallStand")]
+    public void EachLevelIsSeenAndCanBeTapped(string place)
+    {
+        StartAt(place);
+        var (map, faults) = (Location.main!, new List<string>());
+        var signs = map.Object.GetAllBelow<LevelButton2D>(inactive: true).ToArray();
+        Camera[] views = [map.mainCamera, .. map.mainCamera.Object.Children.Select(child => child.Get<Camera>()).OfType<Camera>()];
+        foreach (var (width, height) in new[] { (540, 1260), (720, 1280), (1024, 768), (1280, 720), (2560, 1080) })
+        {
+            Screen.Set(width, height);
+            Frames(20);
+            foreach (var own in signs)
+            {
+                Profile.CurrentLevel = own.LevelNumber;
+                map.UpdateMap();
+                map.SpawnPlayerOnLevelPoint(own.LevelNumber);
+                Frames(2);
+                GameObject? Over(float right, float up) => Picking.InterfaceAt(map.mainCamera.ToScreen(own.Object.Position + new Vector3(right, up, 0)));
+                if ((Over(0, 0) ?? Over(-0.2f, 0) ?? Over(0.2f, 0) ?? Over(0, -0.15f)) is { } cover)
+                    faults.Add($"{width}x{height}: {cover.Name} lies over {own.Object.Name}");
+                foreach (var sign in signs.Where(sign => sign.Object.IsActiveInTree && !sign.IsLocked() && map.mainCamera.Sees(Bounds.Around(sign.Object.Position, default))))
+                {
+                    var pixel = map.mainCamera.ToScreen(sign.Object.Position);
+                    if (Picking.InterfaceAt(pixel) == null && !views.Any(view => view.IsActiveAndEnabled && Picking.At(view, pixel)?.Object == sign.Object))
+                        faults.Add($"{width}x{height}: at {own.Object.Name} no tap reaches {sign.Object.Name}");
+                }
+            }
+        }
+        Assert.True(faults.Count == 0, string.Join("\n", faults));
+    }
+
     /// <summary>Won at the lower landing, she rides and walks on to the next level; closed on the way, the game has her there all the same.</summary>
     [Theory]
     [InlineData("CopperLane", 27, "Hoist")]
