@@ -93,8 +93,7 @@ public sealed partial class PlayerController : Component
         {
             if (scrollCamera)
                 worldController?.TrackCollider(playerCollider, 5, Above(worldController, worldController.ReferenceZoom));
-            // A lesson that begins meanwhile is not to be covered, nor is the race's list.
-            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive() && RacePopup.SidebarWindow is not { IsOpen: true };
+            showStartPopup &= IsMapFree();
             yield return null;
         }
         OnDestinationReached();
@@ -102,12 +101,15 @@ public sealed partial class PlayerController : Component
         while (showStartPopup && MechanicsAssistant.main.dialogues.IsAnybodyTalking)
         {
             yield return null;
-            showStartPopup &= UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive() && RacePopup.SidebarWindow is not { IsOpen: true };
+            showStartPopup &= IsMapFree();
         }
         if (!showStartPopup || CPanel.uiAnimation > 0)
             yield break;
         LevelProfileUtils.SetCurrent((int)ProfileAssistant.main.local_profile.CurrentLevel);
         UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+
+        // A lesson that begins meanwhile is not to be covered, nor is the race's list.
+        static bool IsMapFree() => UIAssistant.main.IsPageActive(PageType.LevelList) && !Tutorial.IsActive() && RacePopup.SidebarWindow is not { IsOpen: true };
     }
 
     public void OnDestinationReached()
