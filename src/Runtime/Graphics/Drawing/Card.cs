@@ -30,7 +30,7 @@ static unsafe class Card
     /// <summary>What plain colours are drawn with.</summary>
     public static Page White { get; private set; } = null!;
 
-    /// <summary>Calls made for the last picture.</summary>
+    /// <summary>Calls made for the last picture, without copies of it.</summary>
     public static int Calls { get; set; }
 
     public static void Open(Func<string, nint> find)
@@ -164,6 +164,7 @@ static unsafe class Card
             Clear(area, background, withStencil: painter.UsesStencil);
         foreach (ref readonly var call in selection.Calls)
             Draw(painter, painter.ToScreen, call.Batch, call.FirstIndex, call.Count, selection.Parts[call.Part].Area);
+        Calls += selection.Calls.Length;
         Forget();
     }
 
@@ -263,7 +264,6 @@ static unsafe class Card
             if (count > Portion)
                 Gl.Flush();
         }
-        Calls++;
     }
 
     static void SetScissor(Area wanted)

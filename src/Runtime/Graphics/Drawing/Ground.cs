@@ -1,5 +1,3 @@
-using Silk.NET.OpenGL;
-
 namespace Lirra.Runtime;
 
 /// <summary>
@@ -11,13 +9,7 @@ sealed partial class Ground
     /// <summary>Pictures after which the ground is chosen anew.</summary>
     const int Patience = 30;
 
-    readonly Painter copier = new();
-    readonly Mesh parts = new() { Name = "Ground" };
-    readonly List<Vector3> corners = [];
-    readonly List<int> indices = [];
-    Material? material;
     Target? target;
-    Texture? texture;
     int pictures;
 
     /// <summary>Where it has to be drawn anew.</summary>
@@ -75,27 +67,7 @@ sealed partial class Ground
     public void Use() => target!.Use();
 
     /// <summary>Copies parts of it to the same places in the picture that is being drawn.</summary>
-    public void Copy(List<Area> areas)
-    {
-        corners.Clear();
-        indices.Clear();
-        var size = new Vector2(Screen.Width, Screen.Height);
-        foreach (var area in areas)
-        {
-            var (low, high) = (new Vector2(area.Left, area.Bottom) / size * 2 - Vector2.One, new Vector2(area.Right, area.Top) / size * 2 - Vector2.One);
-            var first = corners.Count;
-            corners.AddRange([new(low, 0), new(low.X, high.Y, 0), new(high, 0), new(high.X, low.Y, 0)]);
-            indices.AddRange([first, first + 1, first + 2, first, first + 2, first + 3]);
-        }
-        parts.Set([.. corners], [], [], [.. indices]);
-        if (texture?.Raster!.Page != target!.Page)
-            texture = new("Ground", Screen.Width, Screen.Height) { Raster = new(target.Page, 1, Vector2.Zero, Vector2.One, Vector2.Zero, Vector2.One) };
-        copier.Begin(texture, material ??= new(Shader.Find("Sprites/Copy")!));
-        copier.Draw(parts, null, Matrix4x4.Identity, Color.White);
-        Card.Gl.Disable(EnableCap.Blend);
-        Card.Draw(copier, Matrix4x4.Identity, pass: 0);
-        Card.Gl.Enable(EnableCap.Blend);
-    }
+    public void Copy(List<Area> areas) => target!.Copy(areas);
 
     /// <summary>The graphics card is gone, and the picture with it.</summary>
     public void Lose() => (target, pictures) = (null, 0);
