@@ -130,6 +130,48 @@ public class ChangesTests : DrawingTest
         Screen.Curtain = null;
     }
 
+    /// <summary>Water stays where it is and still looks different each time: as a part of the ground it would cost all that lies below it.</summary>
+    [Fact]
+    public void WaterIsNoPartOfTheGround()
+    {
+        Screen.Set(600, 300);
+        for (var i = 0; i < 4; i++)
+            Area(Red, 0, 0, 4, 2);
+        var water = Area(Blue, 0, 0, 2, 1);
+        (water.Material, water.Order) = (Material.Find("Water/Scroll"), 1);
+        var (bridge, swaying) = (Area(Color.White, 0, 0, 2, 0.2f), Area(Green, 0, 0, 1, 1));
+        (bridge.Order, swaying.Order) = (2, 3);
+        for (var step = 0; step < 70; step++)
+        {
+            water.Values.SetFloat("_Moment", step);
+            swaying.Object.LocalPosition = new(0.2f * MathF.Sin(step), 0, 0);
+            Draw();
+        }
+        if (Card.IsSoftware)
+            Assert.Equal(2, Card.Calls);        // the water, and what lies over it
+    }
+
+    /// <summary>A river across the screen leaves the corners beside it alone; a crowd of sparks becomes a few parts.</summary>
+    [Fact]
+    public void PartsAreJoinedWhereItIsWorthIt()
+    {
+        var (region, random) = (new Region(), new Random(3));
+        region.Begin(800, 800);
+        for (var at = 0; at < 800; at += 40)
+            region.Add(new Area(at, at, at + 100, at + 50));
+        region.Close();
+        Assert.InRange(region.Areas.Sum(static area => area.Size), 70_000, 200_000);
+
+        region.Begin(800, 800);
+        for (var i = 0; i < 400; i++)
+        {
+            var (x, y) = (random.Next(800), random.Next(800));
+            region.Add(new Area(x, y, x + 40, y + 40));
+        }
+        region.Close();
+        Assert.InRange(region.Areas.Count, 1, 10);
+    }
+
     /// <summary>Where the processor draws, each picture counts: things that creep, each at its own pace, share theirs.</summary>
     [Fact]
     public void WhatCreepsIsDrawnInEveryOtherPicture()

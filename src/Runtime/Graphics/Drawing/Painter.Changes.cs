@@ -149,7 +149,10 @@ public sealed partial class Painter
             if (states.Now != piece.Batch || states.Before != oldBatch)
                 states = (piece.Batch, oldBatch, batches[piece.Batch].LooksLike(before.batches[oldBatch]));
             if (!states.AreSame || !HasSameTriangles(i, before, old))
+            {
+                NoteUnrest(i, before, old, hasChanged: true);
                 continue;
+            }
             isStill[i] = HasSameCorners(i, before, old) || Wait(i, before, old);
             if (!isStill[i])
             {

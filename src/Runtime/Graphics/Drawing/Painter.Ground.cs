@@ -25,11 +25,14 @@ public sealed partial class Painter
             {
                 if (same[i] < before.GroundPieces)
                     GroundPieces = i + 1;
-                unrest[i] = before.unrest[same[i]] * (1 - Forgotten) + (isStill[i] ? 0 : Forgotten * PlaceOf(i).Size);
+                NoteUnrest(i, before, same[i], !isStill[i]);
             }
         if (GroundPieces > 0 && HasMaskBelow(GroundPieces))
             GroundPieces = 0;
     }
+
+    void NoteUnrest(int piece, Painter before, int old, bool hasChanged)
+        => unrest[piece] = before.unrest[old] * (1 - Forgotten) + (hasChanged ? Forgotten * PlaceOf(piece).Size : 0);
 
     /// <summary>Chooses how much of the picture is its ground: as much is saved as lies below what changes.</summary>
     /// <returns>whether it is another one than before</returns>

@@ -116,17 +116,19 @@ sealed class Region
                 if (both.Size > areas[i].Size + areas[j].Size + WorthJoining)
                     continue;
                 // Whatever the larger area now reaches into belongs to it too.
+                var (parts, changed) = (0, 0L);
                 for (var k = 0; k < areas.Count; k++)
-                    if (k != i && k != j && both.Meets(areas[k]))
+                    if (both.Meets(areas[k]))
                     {
-                        both = both.Around(areas[k]);
-                        areas.RemoveAt(k);
-                        if (k < i) i--;
-                        if (k < j) j--;
-                        k = -1;
+                        var larger = both.Around(areas[k]);
+                        (both, parts, changed, k) = larger == both ? (both, parts + 1, changed + areas[k].Size, k) : (larger, 0, 0, -1);
                     }
-                areas.RemoveAt(j);
-                areas[i] = both;
+                if (both.Size > changed + (parts - 1) * WorthJoining)
+                    continue;
+                for (var k = areas.Count - 1; k >= 0; k--)
+                    if (both.Meets(areas[k]))
+                        areas.RemoveAt(k);
+                areas.Add(both);
                 return true;
             }
         return false;
