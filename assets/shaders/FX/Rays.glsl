@@ -1,4 +1,5 @@
 // Rays of light around the middle of a plain square.
+// rate 15
 uniform float _RaysSpeed; // 1
 uniform float _Intensity; // 1
 uniform vec4 _Color; // 1,1,1,1

@@ -7,8 +7,8 @@ public sealed class WaterScroll : MaterialEffect
         _waterColorId = MaterialValues.Id("_WaterColor"), _momentId = MaterialValues.Id("_Moment"), _specularId = MaterialValues.Id("_Specular"),
         _colorId = MaterialValues.Id("_Color"), _intensityId = MaterialValues.Id("_Intensity");
 
-    /// <summary>Pictures a second: as many as slow water needs.</summary>
-    const float Rate = 12;
+    /// <summary>Pictures a second: as many as slow water needs, and an even share of the frames of a calm moment.</summary>
+    const float Rate = 10;
 
     protected override string Usual => "Water/Scroll";
 
