@@ -121,7 +121,9 @@ sealed class Region
                     if (both.Meets(areas[k]))
                     {
                         var larger = both.Around(areas[k]);
-                        (both, parts, changed, k) = larger == both ? (both, parts + 1, changed + areas[k].Size, k) : (larger, 0, 0, -1);
+                        (parts, changed) = (parts + 1, changed + areas[k].Size);
+                        if (larger != both)
+                            (both, parts, changed, k) = (larger, 0, 0, -1);         // it may reach others now
                     }
                 if (both.Size > changed + (parts - 1) * WorthJoining)
                     continue;
