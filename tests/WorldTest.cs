@@ -11,7 +11,7 @@ public abstract class WorldTest : IDisposable
     /// <summary>With the environment variable WATCH set, tests play in a window at the game's own pace.</summary>
     static readonly bool isWatched = Environment.GetEnvironmentVariable("WATCH") != null;
 
-    readonly List<string> errors = [];
+    readonly List<string> errors = [], expected = [];
     readonly string files = Path.Combine(Path.GetTempPath(), "lirra-tests", Guid.NewGuid().ToString("N"));
 
     /// <summary>Frames a second. The game itself runs at twice as many where it can: nothing that is felt may depend on them.</summary>
@@ -58,22 +58,36 @@ public abstract class WorldTest : IDisposable
 
     void Note(LogLevel level, string line)
     {
-        if (level == LogLevel.Error && !ExpectedErrors.AreExpected)
-            errors.Add(line);
+        if (level == LogLevel.Error)
+            (ExpectedErrors.AreExpected ? expected : errors).Add(line);
+    }
+
+    /// <summary>Other threads may still draw what a picture has asked for, and put it into the folder that goes next.</summary>
+    static void FinishPictures()
+    {
+        if (SpriteSheets.IsBusy)
+            Offscreen.Run(static () =>
+            {
+                SpriteSheets.Finish(TimeSpan.FromMinutes(1));
+                return true;
+            });
     }
 
     public virtual void Dispose()
     {
         Frame.Quit();
+        FinishPictures();
         Log.Written -= Note;
         if (Directory.Exists(files))
             Directory.Delete(files, recursive: true);
         GC.SuppressFinalize(this);
+        if (TestContext.Current.TestState?.Result == TestResult.Failed)
+            expected.ForEach(TestContext.Current.TestOutputHelper!.WriteLine);
         Assert.Empty(errors);
     }
 }
 
-/// <summary>Collects the errors logged while it lives; a test that provokes them looks at them here.</summary>
+/// <summary>Collects the errors logged while it lives; a test that provokes them looks at them here. They are only printed when it fails.</summary>
 public sealed class ExpectedErrors : IDisposable
 {
     public static bool AreExpected { get; private set; }
@@ -83,6 +97,7 @@ public sealed class ExpectedErrors : IDisposable
     public ExpectedErrors()
     {
         AreExpected = true;
+        Log.Console = LogLevel.Error + 1;
         Log.Written += Note;
     }
 
@@ -95,6 +110,7 @@ public sealed class ExpectedErrors : IDisposable
     public void Dispose()
     {
         AreExpected = false;
+        Log.Console = LogLevel.Error;
         Log.Written -= Note;
     }
 }

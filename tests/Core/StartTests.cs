@@ -62,6 +62,7 @@ public class StartTests : WorldTest
         Frame.IsFocused = true;
         host.Reload();
         Assert.Equal(["a awake", "b awake", "a start", "b start", "a focus False", "b focus False", "a focus True", "b focus True", "a reload", "b reload"], calls);
+        Assert.Equal(2, errors.Lines.Count);
     }
 
     /// <summary>A template is made once to be looked at; the manager that runs stays the one.</summary>

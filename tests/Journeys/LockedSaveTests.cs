@@ -25,6 +25,8 @@ public class LockedSaveTests : GameTest
         StartAnew();
         Start();
         Assert.Equal((12, 777), (Profile.CurrentLevel, Profile["gold"]));
+        Assert.StartsWith("The saved game can't be read", errors.Lines[0]);
+        Assert.All(errors.Lines.Skip(1), static line => Assert.StartsWith("The game could not be saved", line));
     }
 
     [Theory]
@@ -80,6 +82,7 @@ public class LockedSaveTests : GameTest
         ProfileAssistant.main.Save();
         Frames(90);
         Assert.Equal(PageType.LevelList, Page);
+        Assert.All(errors.Lines, static line => Assert.StartsWith("The game could not be saved", line));
         hindrance.Delete();
     }
 }

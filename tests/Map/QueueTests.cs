@@ -140,7 +140,7 @@ public class QueueTests : GameTest
         StartOnMap();
         var log = new List<string>();
         MechanicsAssistant.main.gameEvents.RegisterEvents([new Event("first", 1, log), new Event("broken", 2, log), new Event("last", 3, log)]);
-        using (new ExpectedErrors())
+        using (var errors = new ExpectedErrors())
         {
             ServiceAssistant.main.StartServiceRoutine();
             ServiceAssistant.main.StartServiceRoutine();        // only one pass at a time
@@ -148,6 +148,7 @@ public class QueueTests : GameTest
             ServiceAssistant.main.ScheduleService();
             Assert.True(ServiceAssistant.main.IsServiceBusy());
             Frames(30);
+            Assert.Equal(2, errors.Lines.Count);
         }
         Assert.False(ServiceAssistant.main.IsBusy);
         string[] pass = ["first begins", "first ends", "broken begins", "last begins", "last ends"];

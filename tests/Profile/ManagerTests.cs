@@ -102,7 +102,10 @@ public class ManagerTests : ProfileTest
         Frame.IsFocused = false;
         using (var errors = new ExpectedErrors())
         using (new FileStream(FileAt(0), FileMode.Open, FileAccess.ReadWrite, FileShare.None))
+        {
             Frame.IsFocused = true;
+            Assert.Single(errors.Lines);
+        }
         Profile["gold"] = 10;
         ProfileAssistant.main.Save();
         Assert.Equal(10, UserProfileUtils.ReadProfileFromDevice()["gold"]);

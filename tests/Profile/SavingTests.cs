@@ -135,8 +135,11 @@ public class SavingTests : ProfileTest
         File.WriteAllBytes(Path.Combine(Folders.Data, "preferences.json"), [.. "{ \"DeviceId\": \"6b"u8, 0xB1, .. "\" }"u8]);
         Preferences.Forget();
         DeviceClock.Device = null;
-        using (new ExpectedErrors())
+        using (var errors = new ExpectedErrors())
+        {
             Assert.Equal(5, Read()["gold"]);
+            Assert.Contains("preferences.json", Assert.Single(errors.Lines));
+        }
         Assert.Empty(Directory.GetFiles(Folders.Data, "*.unreadable-*"));
     }
 

@@ -78,8 +78,11 @@ public class PlatformTests : WorldTest
         Preferences.Save();
         System.IO.File.WriteAllText(File, damaged, System.Text.Encoding.Latin1);
         Preferences.Forget();
-        using (new ExpectedErrors())
+        using (var errors = new ExpectedErrors())
+        {
             Assert.Equal((3, "tea"), (Preferences.GetInt("whole"), Preferences.GetText("text")));
+            Assert.Single(errors.Lines);
+        }
 
         System.IO.File.WriteAllText(File, "{ \"whole\": 5, \"whole\": 6 }");
         Preferences.Forget();
