@@ -66,7 +66,7 @@ public class KilledWhileSaving : ProfileTest
         (string, Process, Stream) Start(int number)
         {
             var folder = Directory.CreateDirectory(Path.Combine(root, $"{number}")).FullName;
-            var game = Process.Start(new ProcessStartInfo(Path.ChangeExtension(typeof(KilledWhileSaving).Assembly.Location, OperatingSystem.IsWindows() ? ".exe" : null))
+            var game = Process.Start(new ProcessStartInfo(Environment.ProcessPath!, [typeof(KilledWhileSaving).Assembly.Location])
             {
                 Environment = { [FolderVariable] = folder },
                 RedirectStandardOutput = true,
