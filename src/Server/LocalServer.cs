@@ -168,7 +168,7 @@ public sealed class LocalServer : IDisposable
         }
         catch (Exception error) when (error is HttpListenerException or IOException or InvalidDataException or ObjectDisposedException)
         {
-            if (IsThere)
+            if (error is IOException or InvalidDataException)   // else one of the two has hung up
                 Console.Error.WriteLine(error.Message);
             answer.Abort();
         }
