@@ -78,20 +78,15 @@ public class DialogueTests : GameTest
         Assert.True(corners[2].X <= edge + 0.01f, $"the bubble ends at {corners[2].X}, the signs begin at {edge}");
     }
 
-    static Rect AreaOf(QuoteBubble bubble)
+    static Rect AreaOf(GameObject sign)
     {
         Span<Vector3> corners = stackalloc Vector3[4];
-        bubble.bubble.content.Box!.WorldCorners(corners);
+        sign.Box!.WorldCorners(corners);
         return Rect.FromCorners(Camera.Main!.ToScreen(corners[0]), Camera.Main.ToScreen(corners[2]));
     }
 
-    /// <summary>Whoever speaks at any level, some with neighbours close by, others at the edge of the screen.</summary>
-    [Theory]
-    [InlineData("TeaGarden", 1280, 720)]
-    [InlineData("JamOrchard", 720, 1280)]
-    [InlineData("GlassDome", 720, 1280)]
-    [InlineData("TeapotHill", 720, 1280)]
-    public void NoBubbleHidesAFace(string place, int width, int height)
+    /// <summary>Whoever can speak at any of the place's levels says something, one after the other.</summary>
+    IEnumerable<(string Who, List<TalkingCharacter> People, Rect Bubble)> LetAllTalk(string place, int width, int height)
     {
         Screen.Set(width, height);
         Preferences.SetInt("TermsOfUse", 1);
@@ -100,6 +95,7 @@ public class DialogueTests : GameTest
         var levels = LocationsAssistant.main.GetLocationInfo(place)!.profiles;
         Profile.CurrentLevel = levels[0].levelNumber;
         WaitForMap();
+        Frames(60);
         foreach (var level in levels)
         {
             Profile.CurrentLevel = level.levelNumber;
@@ -113,16 +109,27 @@ public class DialogueTests : GameTest
                     .First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
                 bubble.KeepInViewport(true);
                 bubble.ShowMessage("I know a hundred jars without one. Ask them.");
-                var area = AreaOf(bubble);
-                foreach (var (body, camera) in people.Select(static one => (one.Get<Collider>()!.Bounds, Location.CameraOf(one.Object)!)))
-                {
-                    var (from, to) = (camera.ToScreen(body.Center with { X = body.Min.X }), camera.ToScreen(body.Max));
-                    var hidden = new Vector2(MathF.Min(to.X, area.Max.X) - MathF.Max(from.X, area.X), MathF.Min(to.Y, area.Max.Y) - MathF.Max(from.Y, area.Y)) / (to - from);
-                    Assert.True(MathF.Min(hidden.X, hidden.Y) <= 0 || hidden.X * hidden.Y < 0.4f, $"{bubble.Object.Name} at level {level.levelNumber}");
-                }
+                yield return ($"{speaker.Object.Name} at level {level.levelNumber}", people, AreaOf(bubble.bubble.content));
                 bubble.Hide(true);
             }
         }
+    }
+
+    /// <summary>Some have neighbours close by, others stand at the edge of the screen.</summary>
+    [Theory]
+    [InlineData("TeaGarden", 1280, 720)]
+    [InlineData("JamOrchard", 720, 1280)]
+    [InlineData("GlassDome", 720, 1280)]
+    [InlineData("TeapotHill", 720, 1280)]
+    public void NoBubbleHidesAFace(string place, int width, int height)
+    {
+        foreach (var (who, people, area) in LetAllTalk(place, width, height))
+            foreach (var (body, camera) in people.Select(static one => (one.Get<Collider>()!.Bounds, Location.CameraOf(one.Object)!)))
+            {
+                var (from, to) = (camera.ToScreen(body.Center with { X = body.Min.X }), camera.ToScreen(body.Max));
+                var hidden = new Vector2(MathF.Min(to.X, area.Max.X) - MathF.Max(from.X, area.X), MathF.Min(to.Y, area.Max.Y) - MathF.Max(from.Y, area.Y)) / (to - from);
+                Assert.True(MathF.Min(hidden.X, hidden.Y) <= 0 || hidden.X * hidden.Y < 0.4f, who);
+            }
     }
 
     /// <summary>The quest's ribbon hangs over the map.</summary>
@@ -133,35 +140,12 @@ public class DialogueTests : GameTest
     [InlineData("JamOrchard", 1600, 900)]
     public void NoWordsLieBelowTheQuest(string place, int width, int height)
     {
-        Screen.Set(width, height);
-        Preferences.SetInt("TermsOfUse", 1);
-        StartProgram();
-        Lirra.Tests.Play.Pupil.KnowAll();
-        var levels = LocationsAssistant.main.GetLocationInfo(place)!.profiles;
-        Profile.CurrentLevel = levels[0].levelNumber;
-        WaitForMap();
-        Frames(60);
-        Span<Vector3> corners = stackalloc Vector3[4];
-        LevelListUI.main!.Object.GetBelow<QuestPanel>()!.Object.Box!.WorldCorners(corners);
-        var ribbon = Rect.FromCorners(Camera.Main!.ToScreen(corners[0]), Camera.Main.ToScreen(corners[2]));
         var found = new List<string>();
-        foreach (var level in levels)
+        foreach (var (who, _, area) in LetAllTalk(place, width, height))
         {
-            Profile.CurrentLevel = level.levelNumber;
-            Location.main!.Object.IsActive = false;
-            Location.main.Object.IsActive = true;
-            Frames(3);
-            foreach (var speaker in Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk()))
-            {
-                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true)
-                    .First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
-                bubble.KeepInViewport(true);
-                bubble.ShowMessage("I know a hundred jars without one. Ask them.");
-                var area = AreaOf(bubble);
-                if (area.Overlaps(ribbon) && MathF.Min(area.Max.Y, ribbon.Max.Y) - MathF.Max(area.Y, ribbon.Y) > 2)
-                    found.Add($"{speaker.Object.Name} {level.levelNumber}");
-                bubble.Hide(true);
-            }
+            var ribbon = AreaOf(LevelListUI.main!.Object.GetBelow<QuestPanel>()!.Object);
+            if (area.Overlaps(ribbon) && MathF.Min(area.Max.Y, ribbon.Max.Y) - MathF.Max(area.Y, ribbon.Y) > 2)
+                found.Add(who);
         }
         Assert.True(found.Count == 0, string.Join(", ", found));
     }
