@@ -9,7 +9,7 @@ public sealed partial class Painter
     /// <summary>The pixels that each piece covers for certain.</summary>
     Area[] solids = new Area[256];
 
-    /// <summary>The first piece hides all that lies below. Of a page that is its ground.</summary>
+    /// <summary>The first piece is the curtain, and hides all that lies below.</summary>
     internal bool IsClosed => pieceCount > 0 && pieces[0].Owner == Screen.Curtain && vertices[0].Color.IsOpaque && PlaceOf(0) == Whole;
 
     /// <summary>Where the last piece is opaque. Only for upright pictures that are shown as they are.</summary>
