@@ -82,9 +82,10 @@ public static unsafe class SoundOutput
             isFirst = false;
             if (stream == null)
                 Log.Warning($"The game plays without sound: {SDL3.SDL_GetError()}");
-            // From now on only a sound server is waited for: one that is just starting must not find the hardware taken.
-            if (OperatingSystem.IsLinux() && (stream == null || SDL3.SDL_GetCurrentAudioDriver() != "alsa"))
-                SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, "pulseaudio");
+            // From now on only the sound server is waited for: one that is just starting must not find the hardware taken.
+            var server = stream == null ? "pulseaudio" : SDL3.SDL_GetCurrentAudioDriver();
+            if (OperatingSystem.IsLinux() && server != "alsa")
+                SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, server!);
         }
         Leave(stream);
     }
