@@ -14,7 +14,7 @@ public static class Program
           --version   tells the version
         """;
 
-    /// <summary>Pixels of a picture: more than any graphics card is sure to draw.</summary>
+    /// <summary>Pixels. Not every graphics card draws a larger picture.</summary>
     const int LargestSide = 8192;
 
     /// <summary>The loading page's.</summary>
@@ -22,21 +22,23 @@ public static class Program
 
     public static int Main(string[] arguments)
     {
+        if (arguments is ["--help" or "-h" or "--version"])
+        {
+            Console.WriteLine(arguments[0] == "--version" ? $"Lirra {Device.Version}" : Usage);
+            return 0;
+        }
+        if (Options.Read(arguments) is not { } options)
+        {
+            var answer = $"Not understood: {string.Join(' ', arguments)}\n\n{Usage}";
+            Console.Error.WriteLine(answer);
+            Tell(answer, arguments);
+            return 2;
+        }
+        using var trial = options.Level == null && options.Scene == null ? null : new Guest();
+        using var log = trial == null && options.Picture == null ? new LogFile(Path.Combine(Folders.Data, "log.txt")) : null;
         try
         {
-            if (arguments is ["--help" or "-h" or "--version"])
-            {
-                Console.WriteLine(arguments[0] == "--version" ? $"Lirra {Device.Version}" : Usage);
-                return 0;
-            }
-            if (Options.Read(arguments) is not { } options)
-            {
-                Tell($"Not understood: {string.Join(' ', arguments)}\n\n{Usage}", arguments);
-                return 2;
-            }
             Device.CheckLibraries();
-            using var trial = options.Level == null && options.Scene == null ? null : new Guest();
-            using var log = trial == null && options.Picture == null ? new LogFile(Path.Combine(Folders.Data, "log.txt")) : null;
             if (options.Scene != null)
             {
                 PlayScene(options);
@@ -60,15 +62,15 @@ public static class Program
         }
         catch (Exception error) when (error.GetBaseException() is NoScreenException or AssetException or LevelException or DirectoryNotFoundException or DllNotFoundException)
         {
+            Log.Error(error.GetBaseException().Message);
             Tell(error.GetBaseException().Message, arguments);
             return 1;
         }
     }
 
-    /// <summary>Says why there is no game: in the terminal, and in a window to who started it without one.</summary>
+    /// <summary>Says why there is no game in a window, too, to who started it without a terminal.</summary>
     static void Tell(string message, string[] arguments)
     {
-        Console.Error.WriteLine(message);
         if (Console.IsErrorRedirected && !arguments.Any(static one => one is "--picture" or "--film"))
             Window.Tell("Lirra", message);
     }

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Lirra.Tests.Core;
 
 public class StartTests : WorldTest
@@ -34,6 +36,22 @@ public class StartTests : WorldTest
         events.Attention.Invoke("trouble");
         events.InventoryChanged.Invoke("gold", 1);
         Assert.Equal(("level trouble gold", 3), (string.Join(' ', heard), errors.Lines.Count));
+    }
+
+    /// <summary>Who has started it by a click sees no terminal, and not every desktop shows the window that says so.</summary>
+    [Fact]
+    public void WhyTheGameCannotStartStandsInItsLog()
+    {
+        Assert.SkipUnless(OperatingSystem.IsLinux(), "elsewhere nobody can choose its folder");
+        var start = new ProcessStartInfo(Path.Combine(AppContext.BaseDirectory, "Lirra"))
+        {
+            Environment = { ["XDG_DATA_HOME"] = Folders.Data, ["SDL_VIDEO_DRIVER"] = "none", ["DISPLAY"] = null, ["WAYLAND_DISPLAY"] = null },
+            RedirectStandardError = true,
+        };
+        using var game = Process.Start(start)!;
+        Assert.Contains("There is no screen", game.StandardError.ReadToEnd());
+        game.WaitForExit();
+        Assert.Contains("There is no screen", File.ReadAllText(Path.Combine(Folders.Data, "Lirra", "log.txt")));
     }
 
     sealed class Feature(string name, List<string> calls) : IMechanic
