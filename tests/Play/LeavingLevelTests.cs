@@ -47,6 +47,21 @@ public class LeavingLevelTests : LevelTest
         Until(() => Bot.CanAct, 9);
     }
 
+    /// <summary>A button whose place has gone looks for another one.</summary>
+    [Fact]
+    public void ButtonsInTheAirGoWithTheirBoard()
+    {
+        var level = LevelFile.Load(LevelTrial.FilesOf("354").First());
+        Start(level);
+        Until(() => Bot.CanAct);
+        ButtonsBank.banksOnField[0].level = 0;
+        ButtonsBank.banksOnField[0].Crush(Solution.NextId());
+        Until(() => ButtonsBank.flyingCount > 0);
+        Start(level);
+        Until(() => Bot.CanAct);
+        Assert.DoesNotContain(Slot.all.Values, static slot => slot.chip?.logic is ButtonChip);
+    }
+
     [Fact]
     public void MovesOfAMovePieceAreSeenAtOnce()
     {

@@ -167,7 +167,7 @@ public sealed class ButtonsBank : ISlotContent, IActivation
         targets.Remove(target);
         if (IsSlotValid(target))
             Bear(target, color);
-        else if (isFirstFlight && missile.Object.IsActiveInTree && FindCandidates() is { Count: > 0 } others)
+        else if (isFirstFlight && target.Exists() && missile.Object.IsActiveInTree && FindCandidates() is { Count: > 0 } others)
         {
             var other = others[Dice.Range(0, others.Count)];
             targets.Add(other);
