@@ -16,7 +16,7 @@ public class MonthTests : EventJourney
     }
 
     /// <summary>What such a player presses, the dearest first; a window without any of it has a cross, or wants a tap anywhere.</summary>
-    static readonly string[] wishes = ["Take", "Collect", "Turn", "Stay", "Leave", "Go", "Choose", "Watch/Offer", "Yes", "CloseButton", "Close", "Button"];
+    static readonly string[] wishes = ["Take", "Collect", "Turn", "GiveUp/Frame/Leave", "Stay", "Leave", "Go", "Choose", "Watch/Offer", "Yes", "CloseButton", "Close", "Button"];
 
     /// <returns>the windows on the way, until the map has been calm for a second</returns>
     static List<string> AnswerAll()

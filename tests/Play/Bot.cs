@@ -35,6 +35,11 @@ public sealed class Bot(float care = 1, int lookTime = 6)
         looking = CanAct ? looking + 1 : 0;
         if (looking < lookTime)
             return ++waiting < 60 * 30;
+        if (GameObject.Find("HintUI") != null)          // it may lie over the board, and stays until a tap beside it
+        {
+            hand.Tap(Vector2.Zero);
+            return ++waiting < 60 * 30;
+        }
         if (ChooseMove() is not { } move)
             return ++waiting < 60 * 30;
         waiting = looking = 0;
