@@ -42,6 +42,21 @@ public class PlacesTests : GameTest
         }
     }
 
+    /// <summary>Or she would set out for it again at each start, and open its window.</summary>
+    [Theory]
+    [MemberData(nameof(WidePlaces))]
+    [InlineData("TeaGarden")]
+    [InlineData("TallStand")]
+    public void WhoStandsAtHerLevelHasArrived(string place)
+    {
+        StartAt(place);
+        foreach (var sign in Location.main!.Object.GetAllBelow<LevelButton2D>())
+        {
+            Location.main.SpawnPlayerOnLevelPoint(sign.LevelNumber);
+            Assert.True(PlayerController.main!.IsAtWaypoint(sign.waypoint), sign.Object.Name);
+        }
+    }
+
     /// <summary>Wherever she stands, nothing lies over her level's button, and a tap on the middle of an open one reaches it.</summary>
     [Theory]
     [MemberData(nameof(WidePlaces))]

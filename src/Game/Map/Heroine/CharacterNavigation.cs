@@ -71,9 +71,9 @@ public sealed partial class CharacterNavigation : Component
     public int GetWaypointsNumber() => navLineAgent.GetWaypointsNumber();
     public string GetGroundType() => Path?.GetGroundType(navLineAgent.waypoint) ?? "";
 
-    /// <summary>Whether she is at a place of the way, counted in waypoints.</summary>
+    /// <summary>Whether she is at a place of the way, counted in waypoints. Put there, she stands a little beside it: the path rounds.</summary>
     public bool IsInTarget(float waypoint)
-        => Path is { } path && MathF.Abs(path.GetPathDistanceFromPosition(waypoint) - navLineAgent.GetCurrentDistance()) <= navLineAgent.stoppingDistance + Near;
+        => Path is { } path && MathF.Abs(path.GetPathDistanceFromPosition(waypoint) - navLineAgent.GetCurrentDistance()) <= navLineAgent.stoppingDistance + 10 * Near;
 
     public AnimationElement? GetAnimationElement(string name) => Array.Find(animationElements, element => element.name == name);
 
