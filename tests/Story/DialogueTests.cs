@@ -250,6 +250,30 @@ public class DialogueTests : GameTest
             .. Lines(Talk.allDialogues.Find(static one => one.Guid == "garden_2")!)], heard.Take(6));
     }
 
+    /// <summary>Some players are asked to it as soon as Lirra has arrived there.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void TheNextLevelWaitsForFriendsButCallsNobodyBackWhoLooksAround(bool looksAround)
+    {
+        StartQuietly();
+        Profile.GetABTestingData().Add(new() { testId = "autostart", variantId = "autostart_yes", started = true });
+        Profile.CurrentLevel = 2;
+        Begin("garden_2");
+        ServiceAssistant.main.StartServiceRoutine();
+        WaitUntil(static () => Speakers != "", "Lirra has arrived, and they talk");
+        Assert.Equal(PageType.LevelList, Page);
+        if (looksAround)
+        {
+            Injected.Press(new(Screen.Width / 2, Screen.Height / 2));
+            Frames(2);
+            Injected.Release();
+        }
+        WaitUntil(static () => !Talk.IsAnybodyTalking, "they have finished");
+        Frames(20);
+        Assert.Equal(looksAround ? PageType.LevelList : PageType.LevelStartPopup, Page);
+    }
+
     [Fact]
     public void AWindowLetsTheLineEndAndThenTheDialogue()
     {

@@ -97,11 +97,11 @@ public sealed partial class PlayerController : Component
             yield return null;
         }
         OnDestinationReached();
-        // Friends have their say first.
+        // Friends have their say first. Whoever looks around meanwhile isn't called back.
         while (showStartPopup && MechanicsAssistant.main.dialogues.IsAnybodyTalking)
         {
             yield return null;
-            showStartPopup &= IsMapFree();
+            showStartPopup &= IsMapFree() && !Pointer.IsDown;
         }
         if (!showStartPopup || CPanel.uiAnimation > 0)
             yield break;
