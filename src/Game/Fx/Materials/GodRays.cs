@@ -3,7 +3,11 @@ namespace Lirra.Game;
 /// <summary>A square of light rays that turn slowly, two units wide; the object's scale makes it larger.</summary>
 public sealed class GodRays : Component
 {
-    static readonly int _RaysSpeedId = MaterialValues.Id("_RaysSpeed"), _IntensityId = MaterialValues.Id("_Intensity"), _ColorId = MaterialValues.Id("_Color");
+    static readonly int _RaysSpeedId = MaterialValues.Id("_RaysSpeed"), _IntensityId = MaterialValues.Id("_Intensity"), _ColorId = MaterialValues.Id("_Color"),
+        _MomentId = MaterialValues.Id("_Moment");
+
+    /// <summary>Pictures a second: as many as slow light needs. Rays that stand still need none.</summary>
+    const float Rate = 15;
 
     MeshView? _renderer;
 
@@ -56,6 +60,12 @@ public sealed class GodRays : Component
         UpdateRaysSpeed();
         UpdateColor();
         UpdateIntensity();
+    }
+
+    protected override void Step()
+    {
+        if (raysSpeed != 0)
+            Own?.SetFloat(_MomentId, MathF.Floor(Clock.Now * Rate) / Rate);
     }
 
     public void UpdateMesh() => renderer.Mesh = BuildMesh();
