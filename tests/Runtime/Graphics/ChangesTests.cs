@@ -130,6 +130,29 @@ public class ChangesTests : DrawingTest
         Screen.Curtain = null;
     }
 
+    /// <summary>A window with a camera of its own closes, for instance.</summary>
+    [Fact]
+    public void ACameraThatGoesLeavesNothingBehind()
+    {
+        Screen.Set(600, 300);
+        var other = new GameObject("Other").Add<Camera>();
+        (other.Order, other.Size, Camera.Layers) = (1, 1, 1);
+        for (var i = 0; i < 4; i++)
+            Area(Green, 0, 0, 4, 2).Object.Layer = 1;           // only the other one sees them
+        Area(Red, 0, 0, 4, 2);
+        var swaying = Area(Blue, 0, 0, 1, 1);
+        swaying.Order = 1;
+        for (var step = 0; step < 140; step++)
+        {
+            other.Object.IsActive = step < 70;
+            swaying.Object.LocalPosition = new(0.2f * MathF.Sin(step), 0, 0);
+            if (step < 70)
+                Draw();
+            else
+                AssertSameAsWhole($"step {step}");
+        }
+    }
+
     /// <summary>Water stays where it is and still looks different each time: as a part of the ground it would cost all that lies below it.</summary>
     [Fact]
     public void WaterIsNoPartOfTheGround()

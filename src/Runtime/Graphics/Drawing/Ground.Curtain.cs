@@ -36,8 +36,6 @@ sealed partial class Ground
                 (target, last) = (last, target);
                 changes.AddAll();
             }
-            else if (painters.Count > 0)
-                painters[^1] = (new(), new());
         }
         if (!isThere || !isAnew)
             return;

@@ -22,7 +22,7 @@ sealed partial class Ground
     {
         Changes.Begin(Screen.Width, Screen.Height);
         var most = 0;
-        for (var i = 1; i < painters.Count; i++)
+        for (var i = 1; i < painters.Count - 1; i++)            // the last one is the curtain's
             if (painters[i].Now.PieceCount > painters[most].Now.PieceCount)
                 most = i;
         if (most == Camera)
