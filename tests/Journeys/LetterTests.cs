@@ -124,18 +124,20 @@ public class LetterTests : GameTest
         Assert.Equal((PageType.LevelList, FirstGold + 300), (Page, Profile["gold"]));
     }
 
+    /// <summary>Stars are only asked for where the game's page can be opened.</summary>
     [Theory]
-    [InlineData(720, 1280, true)]
-    [InlineData(1280, 720, false)]
-    public void HowItIsHereIsAskedAndPaidOnce(int width, int height, bool likes)
+    [InlineData(720, 1280, true, true)]
+    [InlineData(1280, 720, false, true)]
+    [InlineData(1280, 720, true, false)]
+    public void HowItIsHereIsAskedAndPaidOnce(int width, int height, bool likes, bool hasAppStore)
     {
         Screen.Set(width, height);
         StartOnMap();
+        if (hasAppStore)
+            HaveAppStore();
         var feature = MechanicsAssistant.main.rateTheGame;
         (feature.showAfterLevel, feature.likeReward, feature.dislikeReward) = (1, Reward.FromKeyValue("gold", 100), Reward.FromKeyValue("gold", 100));
         Profile.CurrentLevel = 2;
-        NothingComes();
-        HaveAppStore();
         Await(PageType.LikeTheGamePopup);
         Frames(60);
         TakePicture("like");
@@ -146,7 +148,7 @@ public class LetterTests : GameTest
         WaitForPage(PageType.RewardPopup);
         Assert.Equal(FirstGold + 100, UserProfileUtils.ReadProfileFromDevice()["gold"]);
         Tap("RewardPopup/Frame/Collect");
-        if (likes)
+        if (likes && hasAppStore)
         {
             WaitForPage(PageType.RateTheGamePopup);
             Frames(30);

@@ -26,16 +26,17 @@ public sealed class RateTheGame : IMechanic, IService
     public void SetLikeState(LikeState state) => _likeState = state;
 
     public bool IsAvailable()
-        => ServiceAssistant.AppLink != "" && Level > showAfterLevel && Preferences.GetInt(RatedKey) != 1 && Preferences.GetInt(LaterKey) != Level
+        => Level > showAfterLevel && Preferences.GetInt(RatedKey) != 1 && Preferences.GetInt(LaterKey) != Level
             && LocationsAssistant.main?.GetCurrentLocationInfo()?.profiles.ElementAtOrDefault(1)?.levelNumber == Level;
 
     /// <returns>whether it asks now</returns>
     public bool TryRateTheGame()
     {
-        if (IsBusy || !IsAvailable())
+        var hasAnswered = Preferences.GetInt(LaterKey) != 0 || Profile.LikeTheGameRewardReceived;
+        if (IsBusy || !IsAvailable() || hasAnswered && ServiceAssistant.AppLink == "")
             return false;
         IsBusy = true;
-        StartCoroutine(Preferences.GetInt(LaterKey) != 0 || Profile.LikeTheGameRewardReceived ? AskForStars() : RateTheGameRoutine());
+        StartCoroutine(hasAnswered ? AskForStars() : RateTheGameRoutine());
         return true;
     }
 
@@ -66,7 +67,7 @@ public sealed class RateTheGame : IMechanic, IService
                 SourceData = isLiked ? "like" : "dislike",
             }, forcePresent: true))
                 yield return Windows.Closed(PageType.RewardPopup);
-            if (isLiked)
+            if (isLiked && ServiceAssistant.AppLink != "")          // stars are given where the game's page can be opened
             {
                 yield return AskForStars();
                 yield break;
