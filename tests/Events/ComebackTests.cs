@@ -50,6 +50,20 @@ public class ComebackTests : EventJourney
         WaitForMap();                                           // and only once
     }
 
+    /// <summary>Its time begins when the player does.</summary>
+    [Fact]
+    public void WhatTheyHaveNotBegunStillWaits()
+    {
+        StartAtLevel(47);
+        WinLevels(1);                                           // Ruffo asks for help, and the game is closed
+        Frame.IsFocused = false;
+        StartAnew();
+        now += TimeSpan.FromDays(30);
+        Start();
+        var ruffo = MechanicsAssistant.main.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)!;
+        Assert.Equal((ActivityState.Active, ruffo.Parameters.active), (ruffo.Parameters.State, ruffo.Parameters.Duration));
+    }
+
     [Theory]
     [InlineData(true, 60)]
     [InlineData(false, 0)]

@@ -144,6 +144,20 @@ public class OfferTests : GameTest
     }
 
     [Fact]
+    public void AnOfferWaitsForWhoHasClosedTheGameBeforeItsWindowCame()
+    {
+        StartOnMap();
+        UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+        WaitForPage(PageType.LevelStartPopup);
+        Enter("first-day", ActivityState.Announce);
+        Enter("first-day", ActivityState.Active);
+        Later(TimeSpan.FromDays(9));
+        WaitForPage(PageType.Offer1Day);
+        Assert.InRange(Offers.FindOfferDuration("first-day"), 64790, 64800);
+        Assert.True(Offers.FindEntity("first-day")!.Parameters.IsTimerActive);
+    }
+
+    [Fact]
     public void WhoHasTheHatIsNotOfferedIt()
     {
         StartOnMap();

@@ -42,6 +42,8 @@ public sealed class Activity : IMechanic
                 }
             }
         }
+        else if (WaitsForPlayer(parameters))
+            (parameters.Duration, parameters.IsTimerActive) = (parameters.active, false);
         OnStateChanged(activity);
     }
 
@@ -79,7 +81,13 @@ public sealed class Activity : IMechanic
     /// <summary>The profile's record of an activity.</summary>
     public UserProfile.ActivityData ActivityData(IActivity activity) => ProfileAssistant.main.local_profile.GetActivity(activity.Parameters.id);
 
-    void KeepEnd(IActivity activity) => ActivityData(activity).duration = (ProfileAssistant.SyncTime + TimeSpan.FromSeconds(activity.Parameters.Duration)).Ticks;
+    /// <summary>None while it waits for the player: whoever was away for weeks still finds it.</summary>
+    void KeepEnd(IActivity activity) => ActivityData(activity).duration = WaitsForPlayer(activity.Parameters) && !activity.Parameters.IsTimerActive
+        ? 0
+        : (ProfileAssistant.SyncTime + TimeSpan.FromSeconds(activity.Parameters.Duration)).Ticks;
+
+    /// <summary>The server's lengths are known only while it says them.</summary>
+    static bool WaitsForPlayer(ActivityParameters parameters) => parameters is { State: ActivityState.Active, autoStartTimer: false, serverControl: false };
 
     static float SecondsUntil(long moment) => (float)TimeSpan.FromTicks(moment - ProfileAssistant.SyncTime.Ticks).TotalSeconds;
 
@@ -94,11 +102,12 @@ public sealed class Activity : IMechanic
         foreach (var activity in _activities.Values.ToArray())
         {
             var (parameters, data) = (activity.Parameters, ActivityData(activity));
-            parameters.Duration = data.duration > 0 ? SecondsUntil(data.duration) : 0;
-            if (parameters.State == data.state)
-                continue;
+            var isNews = parameters.State != data.state;
             parameters.State = data.state;
-            OnStateChanged(activity);
+            parameters.Duration = data.duration > 0 ? SecondsUntil(data.duration) : WaitsForPlayer(parameters) ? parameters.active : 0;
+            parameters.IsTimerActive = data.duration > 0 || !WaitsForPlayer(parameters);
+            if (isNews)
+                OnStateChanged(activity);
         }
     }
 

@@ -41,7 +41,8 @@ public sealed partial class Offers
                 Features.StartRoutine(RemoveSidebarItem());
             else if (HasSign)
                 Features.StartRoutine(AddSidebarItem());
-            if (state is ActivityState.Announce or ActivityState.Finishing)
+            // Whoever has closed the game before its window came sees it now, or its time would never run.
+            if (state is ActivityState.Announce or ActivityState.Finishing || Parameters is { State: ActivityState.Active, IsTimerActive: false })
                 EnqueueOfferView(isMissclickClose: false);
             _offers.OnOfferStateChangedEvent(Parameters.id, state);
         }
