@@ -13,6 +13,9 @@ public sealed class Activity : IMechanic
 
     readonly OrderedDictionary<string, IActivity> _activities = [];
 
+    /// <summary>Up to when their time has passed.</summary>
+    DateTime last;
+
     public event Action<IActivity> OnStateChangedEvent = static _ => { };
 
     /// <summary>After each second that an activity has run.</summary>
@@ -99,6 +102,7 @@ public sealed class Activity : IMechanic
 
     public override void Reload()
     {
+        last = ProfileAssistant.SyncTime;
         foreach (var activity in _activities.Values.ToArray())
         {
             var (parameters, data) = (activity.Parameters, ActivityData(activity));
@@ -115,7 +119,7 @@ public sealed class Activity : IMechanic
 
     IEnumerator ActivityRoutine()
     {
-        var last = ProfileAssistant.SyncTime;
+        last = ProfileAssistant.SyncTime;
         while (true)
         {
             yield return second;
