@@ -175,6 +175,23 @@ public class VideoTests : GameTest
         Assert.False(Offer(PageType.NotEnoughLifes).IsAvailable());
     }
 
+    [Fact]
+    public void ABoosterFromAVideoComesAlong()
+    {
+        StartOnMap();
+        Profile.CurrentLevel = 22;
+        Profile["bomb"] = 0;
+        LevelProfileUtils.SetCurrent(22);
+        Offer(PageType.LevelStartPopup);
+        UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+        WaitForPage(PageType.LevelStartPopup);
+        Watch(PageType.LevelStartPopup);
+        WaitForPage(PageType.LevelStartPopup);
+        Assert.Equal(["bomb"], SUBoosterBase.bag);
+        Tap("SUBoosterBomb");
+        Assert.Empty(SUBoosterBase.bag);
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]

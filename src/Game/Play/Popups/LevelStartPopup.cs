@@ -111,10 +111,11 @@ public sealed class LevelStartPopup : Component
     public void OnButtonLifes() => UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
     public void OnInstantWinButtonClicked() { }
 
-    /// <summary>The free booster for a watched video.</summary>
+    /// <summary>The free booster for a watched video: it comes along.</summary>
     public void OnAdsShowed(string boosterId)
     {
         ProfileAssistant.main.local_profile[boosterId]++;
+        Object.GetAllBelow<SUBoosterButton>().Find(button => button.booster.itemId == boosterId)?.OnVideoShowed();
         DropTarget.ReserveCounterFor(boosterId, 1);
         SayThanks(boosterId);
         MechanicsAssistant.main.analytics.SendResourceEvent(Analytics.FlowType.Source, boosterId, 1, sendStartEvent ? "level_start" : "level_restart", "ads");
