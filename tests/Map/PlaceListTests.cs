@@ -43,6 +43,7 @@ public class PlaceListTests : GameTest
         Frames(40);
         Assert.Equal(width > height ? ScrollCarousel.Direction.Horizontal : ScrollCarousel.Direction.Vertical, Cards.direction);
         Assert.True(Vector2.Distance(new Vector2(height, width) / 2, Camera.Main!.ToScreen(Card(0).Object.Position)) < 1);
+        Assert.Equal((true, false), (Card(0).effects.IsActive, Card(1).effects.IsActive));
         TapOn(Card(0));
         Assert.Equal(PageType.LevelList, Page);
         WaitForMap();

@@ -28,13 +28,13 @@ public sealed class ComingSoon : Component, IVFXHolder
 
     public void ShowEffects()
     {
-        if (!effects.IsActive)
+        if (!effects.IsActive || _animation.IsPlayingClip("HideEffects"))
             _animation.Play("ShowEffects");
     }
 
     public void HideEffects()
     {
-        if (effects.IsActive)
+        if (effects.IsActive && !_animation.IsPlayingClip("HideEffects"))
             _animation.Play("HideEffects");
     }
 }

@@ -75,13 +75,13 @@ public sealed class MapPanelItem : Component, IVFXHolder
 
     public void ShowEffects()
     {
-        if (!effects.IsActive)
+        if (!effects.IsActive || anim.IsPlayingClip("HideEffects"))
             anim.Play("ShowEffects");
     }
 
     public void HideEffects()
     {
-        if (effects.IsActive)
+        if (effects.IsActive && !anim.IsPlayingClip("HideEffects"))
             anim.Play("HideEffects");
     }
 }
