@@ -145,4 +145,22 @@ public class SettingsTests : GameTest
         Tap("Options/Switches/Music");
         Assert.True(AudioAssistant.main.IsMusicMuted());
     }
+
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void HowToPlayCanBeReadAfterTheWindowHasTurned(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartOnMap();
+        OpenSettings();
+        Tap("Options/HowToPlay");
+        Frames(30);
+        Screen.Set(height, width);
+        Frames(30);
+        var pages = GameObject.Find("SettingsPopup/Frame/HowToPlay/Pages/Row")!.Children;
+        Assert.All(pages.Zip(pages.Skip(1)), static two => Assert.True(two.Second.LocalPosition.X - two.First.LocalPosition.X >= two.First.Box!.Size.X - 1,
+            $"{two.Second.Name} lies over {two.First.Name}"));
+        Assert.InRange(Camera.Main!.ToScreen(pages[0].Position).X, height / 2f - 2, height / 2f + 2);
+    }
 }

@@ -11,9 +11,21 @@ public sealed class HowToPlayPanel : ISettingsPanel
         scrollCarousel.SetPageNumber(0);
         ManageArrowsVisibility();
         ScrollCarousel.OnPageScrolled += ManageArrowsVisibility;
+        UIAssistant.onScreenResize += Arrange;
     }
 
-    protected override void OnDisable() => ScrollCarousel.OnPageScrolled -= ManageArrowsVisibility;
+    protected override void OnDisable()
+    {
+        ScrollCarousel.OnPageScrolled -= ManageArrowsVisibility;
+        UIAssistant.onScreenResize -= Arrange;
+    }
+
+    /// <summary>On a screen of another shape the pages have another size: their row is laid out as if it had just been opened.</summary>
+    void Arrange()
+    {
+        scrollCarousel.Object.IsActive = false;
+        scrollCarousel.Object.IsActive = true;
+    }
 
     public void ManageArrowsVisibility()
     {
