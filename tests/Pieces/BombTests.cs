@@ -40,6 +40,20 @@ public class BombTests : PieceTest
         Assert.Equal(Rows(".......*.", ".......*.", "*********", ".......*.", ".......*."), Gone());
     }
 
+    /// <summary>The rockets have passed, but the ladybird that they met last has yet to take off.</summary>
+    [Fact]
+    public void TheBoardIsNotAtRestWhileSomethingThatABlastHasSetOffStillWorks()
+    {
+        Lay("rgVSgbL", "gbyrgby", "rgbyrgb", "gbyrgby", "rgbyrgb");
+        var bird = At(6, 4);
+        Session.MixChips(At(2, 4), At(3, 4));
+        while (bird.Exists() && Ladybird.flyingCount == 0)
+        {
+            Frames(1);
+            Assert.True(!bird.destroying || !Session.CanIWait());
+        }
+    }
+
     /// <summary>A rocket runs along a row in which another lies.</summary>
     [Theory]
     [InlineData("0x1", 7)]      // under the first: the second hands its jam on

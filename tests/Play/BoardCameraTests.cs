@@ -50,6 +50,39 @@ public class BoardCameraTests : LevelTest
         Screen.Set(720, 1280);
     }
 
+    /// <summary>A burst leaves holes, and it takes a moment until something falls into them.</summary>
+    [Fact]
+    public void PlayGoesOnToTheNextFieldWhenEverythingHasFallen()
+    {
+        const string Field = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byjg" ], "legend": { "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } } } """;
+        for (var delay = 0; delay < 4; delay++)
+        {
+            Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Jelly", "fields": [ { {{Field}} }, { {{Field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
+            Until(static () => Bot.CanAct);
+            var (first, second) = (FieldAssistant.main.fields[0], FieldAssistant.main.fields[1]);
+            Frames(delay);
+            for (var hit = 0; hit < 2; hit++, Frames(1))
+                Slot.GetSlot(new int2(2, 0))!.Crush(Solution.NextId(), "", "");
+            Until(() => FieldAssistant.main.currentField == second);
+            Assert.All(first.slots.Values, static slot => Assert.True(slot.chip is { destroying: false } chip && chip.Object.LocalPosition == Vector3.Zero));
+        }
+    }
+
+    /// <summary>The pot gives foam after the move that has cleared all else.</summary>
+    [Fact]
+    public void WhatGrowsWithTheLastMoveIsNotLeftBehind()
+    {
+        const string Field = """ "colorCount": 5, "plan": [ "rgbyrg", "byrgby", "rgbygr", "Pygjrb" ], "legend": { "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } } """;
+        static string Foam(string name) => $$""" , "P": { "holder": { "contents": [ { "name": "{{name}}" } ] } } } """;
+        Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Jelly, Cocoa", "limit": 9, "fields": [ { {{Field + Foam("CocoaGenerator")}} }, { {{Field + Foam("Cocoa")}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
+        Until(static () => Bot.CanAct);
+        var first = FieldAssistant.main.currentField!;
+        Session.SwipeByPlayer(Slot.GetSlot(new int2(5, 1)), Side.Bottom, onlyForMatching: false, byAI: false);
+        Until(static () => Session.needNextField);
+        Until(static () => !Session.needNextField && Session.CanIWait());
+        Assert.True(FieldAssistant.main.currentField == first || !first.slots.Values.Any(static slot => slot.holder.GetContent<Cocoa>() is { generator: false }));
+    }
+
     [Fact]
     public void ALevelLeftOnTheWayToItsNextFieldCanBePlayedAgain()
     {

@@ -49,7 +49,7 @@ static class Explosion
     public static void UnFreeze(List<Chip> freezed)
     {
         foreach (var chip in freezed)
-            if (chip.Exists())
+            if (chip is { IsGone: false, destroying: false })       // one that the blast has set off still works
                 chip.busy = false;
         freezed.Clear();
     }

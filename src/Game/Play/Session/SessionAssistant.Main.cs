@@ -90,11 +90,14 @@ public sealed partial class SessionAssistant
                         ShowSettings(!needNextField);
                 }
             }
-            while (!IsOver() && !(CanIWait() && !WaterField.animating && Targets.main.GetFlyingCount() == 0));
+            while (!Rests());
             if (!IsOver() && needNextField)
             {
+                if (!isLastField)
+                    yield return Utils.WaitFor(Rests, .1f);     // holes are there for a moment before anything falls into them
                 needNextField = false;
-                board.NextField();
+                if (!IsOver() && NoTargetsOnField())            // foam may have grown meanwhile
+                    board.NextField();
             }
             yield return null;
         }
@@ -102,6 +105,8 @@ public sealed partial class SessionAssistant
             ShowSettings(false);
 
         bool IsOver() => outOfLimit || targetRoutineIsOver;
+
+        bool Rests() => IsOver() || CanIWait() && !WaterField.animating && Targets.main.GetFlyingCount() == 0;
 
         // With nothing left to clear the level is as good as won: no way out any more, nor a question whether to leave.
         void ShowSettings(bool show)
