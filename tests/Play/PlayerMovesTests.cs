@@ -52,6 +52,18 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal((expected, 9 - moves, moves, score), (Read(), Session.MovesCount, Session.CurrentMoveNumber, Session.score));
     }
 
+    /// <summary>The piece that it is swapped with makes a match, and another of the colour falls past the search for them.</summary>
+    [Fact]
+    public void AColorBombForgetsNoneThatFalls()
+    {
+        Lay("yggybyg|rbbrgrb|gyrprrb|rgrybby");
+        FieldAssistant.main.currentField!.AddPowerup(new(3, 1), "ColorBomb");
+        Frames(20);
+        Swipe(3, 1, Side.Left);
+        Until(static () => Bot.CanAct);
+        Assert.DoesNotContain('r', Read());
+    }
+
     static void Tap(int x, int y)
     {
         Injected.Click(PixelOf(x, y));

@@ -71,7 +71,7 @@ public sealed partial class ColorBomb : IBomb
         for (var x = 0; x < size.width; x++)
             for (var y = 0; y < size.height; y++)
             {
-                if (new int2(x, y) == slot.coord || Slot.GetSlot(x, y) is not { visible: true, chip: { } target } || target.id != color
+                if (new int2(x, y) == slot.coord || Slot.GetSlot(x, y) is not { visible: true, chip: { destroying: false } target } || target.id != color
                     || missiles.Exists(missile => missile.chip == target))
                     continue;
                 target.interactionLocked++;
