@@ -40,6 +40,22 @@ public class SceneTests : GameTest
         Frames(5);
     }
 
+    [Fact]
+    public void ABubbleDoesntFlashBeforeItGrows()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        SceneTrial.Begin("EnterTeapotHill");
+        var bubble = default(PlayableBubble);
+        for (var left = 60 * Rate; bubble == null && left > 0; left--)
+        {
+            Frames(1);
+            bubble = ServiceAssistant.main.uiCanvas?.GetBelow<PlayableBubble>();
+        }
+        Assert.Equal(0, bubble!.Object.Pose.Alpha);
+        SceneTrial.End();
+    }
+
     [Theory]
     [MemberData(nameof(Names))]
     public void WheneverItIsLeftEverythingIsInOrder(string name)

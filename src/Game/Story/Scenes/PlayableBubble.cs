@@ -20,7 +20,12 @@ public sealed class PlayableBubble : Component
 
     public void Show() { }
 
-    public void ShowWithAnimation() => anim.Play(show);
+    /// <summary>A scene makes it after this frame's clips have moved: without the first keys it would flash up once.</summary>
+    public void ShowWithAnimation()
+    {
+        anim.Play(show);
+        anim.Sample();
+    }
 
     public void Destroy() => Object.Destroy();
 
