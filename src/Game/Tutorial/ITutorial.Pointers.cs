@@ -120,7 +120,20 @@ public abstract partial class ITutorial
             Side.Left => "motionLeft",
             _ => "motion",
         }, loop: true);
+        StartCoroutine(HideUnderWindows(hand, figure));
         yield return Follow(targetName, target, hand, found => hand.Position = found.Position);
+    }
+
+    /// <summary>It is drawn over everything, and would run across the words of a window that opens meanwhile.</summary>
+    static IEnumerator HideUnderWindows(GameObject hand, SkeletonView figure)
+    {
+        var page = UIAssistant.main.GetCurrentPage();
+        while (hand.Exists())
+        {
+            var now = UIAssistant.main.GetCurrentPage();
+            figure.Color = Color.White.WithAlpha(now == page || now == PageType.Field ? 1 : 0);
+            yield return null;
+        }
     }
 
     static void PlaySound(TrackEntry entry, SkeletonEvent told)
