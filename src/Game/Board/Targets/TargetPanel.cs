@@ -42,7 +42,7 @@ public sealed class TargetPanel : Component
     {
         var items = bgTargets.Object.GetAllBelow<ChipTargetItem>().Count;
         var length = MathF.Max(perTargetSize * items, minSize);
-        var isVertical = Screen.IsPortrait;
+        var isVertical = !Screen.IsLandscape;           // a square one is arranged like an upright one everywhere
         SetOrientationParameters(isVertical);
         var room = Object.Box!.Size;
         targetsBar.Object.LocalScale = new(MathF.Min(1, (isVertical ? room.X : room.Y) / length));
