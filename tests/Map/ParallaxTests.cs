@@ -46,6 +46,37 @@ public class ParallaxTests : WorldTest
         Assert.Equal((1f, 0.5f, 2f), (ground.LocalScale.X, sky.LocalScale.X, world.mainCamera.Size));
     }
 
+    /// <summary>On a monitor twice as wide as usual, for instance.</summary>
+    [Fact]
+    public void AVeryWideWindowShowsNothingBesideTheMap()
+    {
+        var (world, _) = Build(static world => world.landscapeCameraSize = 4);
+        Screen.Set(1600, 400);
+        LookAt(world, -50, 0);
+        Assert.Equal((0f, 2.5f), (world.mainCamera.Object.Position.X, world.mainCamera.Size));
+    }
+
+    /// <summary>Also where rounding leaves the camera a hair's breadth to go.</summary>
+    [Fact]
+    public void AMapThatFillsTheViewStandsStill()
+    {
+        var (world, _) = Build(static world =>
+        {
+            world.landscapeCameraSize = 4;
+            new GameObject("Front", world.Object).Add<BoxBounds2D>().size = new(22, 10);
+            world.Object.Child("Front")!.Add<ParallaxLayer>();
+            world.staticLayer = world.Object.Child("Ground")!.Get<ParallaxLayer>();
+        });
+        var front = world.Object.Child("Front")!;
+        world.ReferenceZoom = 1.5f;
+        for (var height = 300; height < 400; height++)
+        {
+            Screen.Set(1600, height);
+            LookAt(world, 1, 0);
+            Assert.Equal((1f, 0f), (front.LocalScale.X, front.Position.X));
+        }
+    }
+
     /// <summary>Whoever goes on in one direction comes round, without a moment at which the picture jumps.</summary>
     [Theory]
     [InlineData(1)]

@@ -128,6 +128,7 @@ public sealed partial class ParallaxController : IWorldController
         {
             ZoomType.FitHorizontal => MathF.Min(size, _maxSpace.X / Screen.Aspect * 0.5f),
             ZoomType.FitVertical => MathF.Min(size, _maxSpace.Y * Screen.Aspect * 0.5f),
+            _ when _scrollSpace.X > 0 => MathF.Min(size, _scrollSpace.X / Screen.Aspect * 0.5f),        // a very wide window shows nothing beside the map
             _ => size,
         };
     }
@@ -179,7 +180,7 @@ public sealed partial class ParallaxController : IWorldController
             if (!layer.Exists())
                 continue;
             var free = Flat(layer.GetBounds().Size) - 2 * _cameraHalfSize;
-            var share = new Vector2(span.X == 0 ? 1 : MathF.Max(0, free.X / span.X), span.Y == 0 ? 1 : MathF.Max(0, free.Y / span.Y));
+            var share = new Vector2(ShareOf(free.X, span.X), ShareOf(free.Y, span.Y));
             var depth = scrollDirection == Direction.Vertical ? share.Y : share.X;
             var scale = ((zoom - 1) * depth + 1) / zoom;
             layer.Object.LocalScale = new(scale);
@@ -192,6 +193,9 @@ public sealed partial class ParallaxController : IWorldController
         _lastCameraPosition = CameraPosition;
         _dirty = false;
     }
+
+    /// <summary>A map that fills the view stands still, and so does all that belongs to it.</summary>
+    static float ShareOf(float free, float span) => MathF.Abs(span) < 0.1f ? 1 : MathF.Max(0, free / span);
 
     /// <summary>Beyond an end of a looped map the other camera shows the opposite end. Where that ends too, both have gone round.</summary>
     void JoinEnds(Camera other)
