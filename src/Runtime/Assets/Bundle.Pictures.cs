@@ -43,8 +43,8 @@ public sealed partial class Bundle
 
         static bool PointsOutside(string text)
         {
-            if (text.Contains("@import", StringComparison.OrdinalIgnoreCase) || text.Contains("var(", StringComparison.OrdinalIgnoreCase))
-                return true;                    // a variable may hold anything
+            if (text.Contains("@import", StringComparison.OrdinalIgnoreCase) || text.Contains("var(", StringComparison.OrdinalIgnoreCase) || text.Contains("/*"))
+                return true;                    // a variable may hold anything, and a comment hides a name: url(#a/**/)
             for (var at = 0; (at = text.IndexOf("url(", at, StringComparison.OrdinalIgnoreCase)) >= 0; at += 4)
                 if (!text.AsSpan(at + 4).TrimStart(" '\"").StartsWith("#"))
                     return true;
