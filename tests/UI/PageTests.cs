@@ -158,6 +158,21 @@ public class PageTests : WorldTest
     }
 
     [Fact]
+    public void AWayBackThatWaitsBehindAnotherPageIsNotCalledOff()
+    {
+        pages.waitAnimations = true;
+        Show(A);
+        pages.ShowPage(B);
+        pages.ShowPage(C);
+        pages.Leave(B);
+        for (var i = 0; i < 30 && !pages.IsPageActive(C); i++)
+            Frames(1);
+        pages.ShowPreviousPage();
+        Frames(60);
+        Assert.Equal("Store", Visible);
+    }
+
+    [Fact]
     public void TheHistoryKeepsTheLastHundred()
     {
         Show(C);

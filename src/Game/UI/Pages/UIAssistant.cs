@@ -219,7 +219,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
             yield return null;
         if (!_waitingPages.Remove(page.type))
             yield break;
-        _returning = PageType.None;                             // whoever asks for it again may be called off
+        if (_returning == page.type)
+            _returning = PageType.None;                         // whoever asks for it again may be called off
         ShowPage(page, immediate);
     }
 
