@@ -47,6 +47,7 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
         if (current == null)
         {
             Display(GrowState.Idle);
+            idleText.IsActive = false;                          // no bed is empty
             return;
         }
         GoToCurrent();
@@ -102,12 +103,14 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
         wonderfulText.IsActive = true;
         ProfileAssistant.main.SaveUserInventory();
         yield return Wait.Seconds(Praise);
-        if (Garden.FindCurrentGrowable() is { } next)
+        var next = Garden.FindCurrentGrowable();
+        if (next != null)
         {
             activePageNum = next.Index;
             GoToCurrent();
         }
         Display(GrowState.Idle);
+        idleText.IsActive = next != null;
     }
 
     public void OnInfoClicked() => GrowableInfoPopup.Show();
