@@ -11,8 +11,7 @@ static class SpriteCache
     const int Version = 2;
     const int MostFiles = 6000;
 
-    static readonly Lock pruning = new();
-    static bool isPruned;
+    static int written;
 
     static string Folder => Path.Combine(Folders.Cache, "sprites");
 
@@ -87,15 +86,11 @@ static class SpriteCache
         }
     }
 
-    /// <summary>Once a run, drops the oldest files when there are too many.</summary>
+    /// <summary>With the first drawing of a run and every thousandth after it, drops the oldest files when there are too many.</summary>
     static void Prune()
     {
-        lock (pruning)
-        {
-            if (isPruned)
-                return;
-            isPruned = true;
-        }
+        if (Interlocked.Increment(ref written) % 1000 != 1)
+            return;
         var files = new DirectoryInfo(Folder).GetFiles();
         if (files.Length > MostFiles)
             foreach (var file in files.OrderBy(file => file.LastWriteTimeUtc).Take(files.Length - MostFiles / 2))
