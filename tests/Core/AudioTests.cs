@@ -5,7 +5,7 @@ public class AudioTests : WorldTest
     static AudioAssistant Start()
     {
         Assets.LoadScene("Init");
-        Frames(2);
+        Frames(3);
         AudioAssistant.main.PlayMusic("");      // the page with the terms has a tune
         Frames(15);
         return AudioAssistant.main;

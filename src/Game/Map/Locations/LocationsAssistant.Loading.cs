@@ -41,6 +41,7 @@ public sealed partial class LocationsAssistant : IAsyncLoaderHandler
         if (!GameLoader.IsTermsOfUseAccepted)
         {
             GameLoader.ShowLoader(GameLoader.LoaderType.TermsOfUse);
+            yield return GameLoader.WaitForPictures();  // to make the tune takes processors that draw them
             AudioAssistant.main.PlayMusic("Menu");      // a garden that is seen is heard: it goes on over the map
             while (!GameLoader.IsTermsOfUseAccepted)
                 yield return null;

@@ -99,7 +99,8 @@ public sealed class GameLoader : Component
         panel.currentAnimationSpeed = 1;
     }
 
-    static IEnumerator WaitForPictures()
+    /// <summary>Until all that is to be seen has been drawn, but not for long.</summary>
+    public static IEnumerator WaitForPictures()
     {
         yield return null;
         for (var waited = 0f; !Screen.IsComplete && waited < Patience; waited += Clock.UnscaledDelta)
