@@ -1,10 +1,13 @@
 namespace Lirra.Game;
 
-/// <summary>Giving up costs a heart, but none while hearts are endless, on a secret level or before the first move.</summary>
+/// <summary>
+/// Giving up costs a heart, but none while hearts are endless, on a secret level or before the first move. What was taken along and has been
+/// used is gone all the same.
+/// </summary>
 public sealed class StakeWords : Component
 {
     /// <summary>Text keys.</summary>
-    public string heart = "", nothing = "";
+    public string heart = "", boosters = "", nothing = "";
 
     public Image picture = null!;
 
@@ -15,7 +18,7 @@ public sealed class StakeWords : Component
     {
         var label = Get<DinaLabel>()!;
         var costs = LevelProfileUtils.Current?.LevelType == LevelProfile.Type.Regular && SessionAssistant.main is { IsAnyMove: true, unlimitedLifes: false };
-        label.key = costs ? heart : nothing;
+        label.key = costs ? heart : SessionAssistant.main.purchasedBoosters.Exists(static id => !id.StartsWith("unlimited_")) ? boosters : nothing;
         label.UpdateLabel();
         picture.Sprite = costs ? broken : whole;
     }
