@@ -69,27 +69,28 @@ public class LetterTests : GameTest
         NothingComes();
     }
 
+    /// <summary>The way to it is only offered where the game's page can be opened.</summary>
     [Theory]
-    [InlineData(720, 1280)]
-    [InlineData(1280, 720)]
-    public void ANewerVersionIsToldOnceOnEachDevice(int width, int height)
+    [InlineData(720, 1280, true)]
+    [InlineData(1280, 720, true)]
+    [InlineData(720, 1280, false)]
+    [InlineData(1280, 720, false)]
+    public void ANewerVersionIsToldOnceOnEachDevice(int width, int height, bool hasAppStore)
     {
         Screen.Set(width, height);
         const string News = @"Copper Lane has lit its lamps.\r\n- Fifty-five new tables are laid\n- The bell by the gate works again\n"
             + "Grummel smiled. Possibly. This line is a little longer, so that it needs a second one.";
         Schedule($$"""{ "appUpdate": { "version": "99.10", "description": "{{News}}" } }""");
         Begin(3);
-        NothingComes();
-        Assert.Equal(("99.10", 0), (Profile.GetUpdatesData().ver, Profile.GetUpdatesData().devices.Count));     // known, but nobody was asked
-
-        HaveAppStore();
-        MechanicsAssistant.main.appUpdates.Awake();
+        if (hasAppStore)
+            HaveAppStore();
         Await(PageType.UpdateIsAvailablePopup);
         Frames(80);
-        TakePicture("update");
+        TakePicture($"update-{hasAppStore}");
+        Assert.Equal(hasAppStore, SceneUtils.FindObject("UpdateIsAvailablePopup/Update", includeInactive: false) != null);
         Tap("UpdateIsAvailablePopup/Letter/Short/More");
         Frames(40);
-        TakePicture("update-notes");
+        TakePicture($"update-notes-{hasAppStore}");
         Tap("UpdateIsAvailablePopup/CloseButton");
         WaitForMap();
         Frame.IsFocused = false;

@@ -20,7 +20,7 @@ public sealed partial class ServiceAssistant
         _ => "",
     };
 
-    /// <summary>Leads from here to where the game is updated and rated. Without one nobody is asked to.</summary>
+    /// <summary>Leads from here to where the game is updated and rated. Without one there are no buttons for it.</summary>
     public static string AppLink => GetAppLink(Device.Platform, native: true);
 
     /// <summary>Leaves the game.</summary>

@@ -60,7 +60,7 @@ public sealed class AppUpdates : IMechanic, IService
             ResetDevices();
             (LatestKnownVersion, IsRewarded) = (news.Version, false);
         }
-        if (IsNotifiedDevice || ServiceAssistant.AppLink == "")
+        if (IsNotifiedDevice)
             yield break;
         yield return UpdateIsAvailablePopup.Show(news.Description);
         Profile.GetUpdatesData().devices.Add(DeviceClock.DeviceId);

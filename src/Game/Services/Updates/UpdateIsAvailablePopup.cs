@@ -20,6 +20,9 @@ public sealed class UpdateIsAvailablePopup : Component
     /// <summary>Takes touches of Ulla.</summary>
     public Button owlTrigger = null!;
 
+    /// <summary>Leads to the game's page. Where none can be opened the news are all there is.</summary>
+    public GameObject updateButton = null!;
+
     /// <summary>Stands in when the server has no words of its own.</summary>
     public LocalizedString notes;
 
@@ -34,6 +37,7 @@ public sealed class UpdateIsAvailablePopup : Component
     {
         _detailsPressed = false;
         owlTrigger.Interactable = false;
+        updateButton.IsActive = ServiceAssistant.AppLink != "";
         (shortDescription.IsActive, detailedDescription.IsActive) = (true, false);
         StartRoutine(LiveRoutine());
     }
