@@ -64,6 +64,39 @@ public class QuestTests : EventJourney
         Assert.Equal(gold + 150, Profile["gold"]);
     }
 
+    /// <summary>The day's gift comes when the player has seen where the lamps are missing.</summary>
+    [Fact]
+    public void TheNextWindowWaitsForWhoLooks()
+    {
+        StartAtLevel(3);
+        WaitForMap();
+        (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.dailyReward.spans[0].from) = (1, 1);
+        Profile.NextDailyReward = default;
+        Reach(5);
+        WaitForPage(PageType.QuestProgressPopup);
+        Frames(60);
+        Tap("QuestProgressPopup/Go");
+        Frames(60);
+        Assert.Equal(PageType.LevelList, UIAssistant.main.GetCurrentPage());
+        WaitForPage(PageType.DailyBonus);
+    }
+
+    /// <summary>She walks on when the player has seen what is missing, and the view goes with her.</summary>
+    [Fact]
+    public void WhoHasLookedIsBackWithLirra()
+    {
+        StartAtLevel(27);
+        ForbidRaces();
+        Reach(28);
+        WaitForPage(PageType.QuestProgressPopup);
+        Frames(60);
+        Tap("QuestProgressPopup/Go");
+        Frames(60);
+        WaitForMap();
+        Frames(60);
+        Assert.InRange(Location.main!.mainCamera.ToScreen(PlayerController.main!.Object.Position).X, 300, 420);
+    }
+
     /// <summary>The map goes, and comes back: before the place's title has come in, or long after.</summary>
     [Theory]
     [InlineData(0)]

@@ -102,12 +102,18 @@ public sealed partial class ServiceAssistant
         location.Get<IWorldController>()?.ShowTarget(target, 1, default);
     }
 
+    /// <summary>The map shows something that the player asked for.</summary>
+    internal bool IsShowingTarget => _hintArrow.Exists();
+
     static bool IsMapInFront => UIAssistant.main.GetCurrentPage() == PageType.LevelList;
 
-    /// <summary>Who was led somewhere is led back, once all windows have gone, unless they have taken the map in hand meanwhile.</summary>
+    /// <summary>
+    /// Who was led somewhere is led back once the map has no more to say, unless they have taken it in hand meanwhile. If Lirra walks on
+    /// then, the view goes with her.
+    /// </summary>
     static IEnumerator GoBackToPlayer(HintArrow arrow)
     {
-        while (arrow.Exists() || !IsMapInFront)
+        while (arrow.Exists() || main.IsServiceBusy())
         {
             yield return null;
             if (SessionAssistant.main.isPlaying || Pointer.WentDown && IsMapInFront)

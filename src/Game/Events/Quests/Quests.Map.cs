@@ -56,6 +56,8 @@ public sealed partial class Quests
     {
         QuestProgressPopup.Show();
         yield return Windows.Closed(PageType.QuestProgressPopup);
+        while (ServiceAssistant.main.IsShowingTarget)           // the next window would hide what the player is looking for
+            yield return null;
     }
 
     /// <summary>Leads the player to what the quest needs next.</summary>
