@@ -57,6 +57,7 @@ public class ComebackTests : EventJourney
         StartAtLevel(47);
         WinLevels(1);                                           // Ruffo asks for help, and the game is closed
         Frame.IsFocused = false;
+        Assert.DoesNotContain("dressup", Preferences.GetText("notif"));      // nothing is about to end
         StartAnew();
         now += TimeSpan.FromDays(30);
         Start();

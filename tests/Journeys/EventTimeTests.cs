@@ -14,7 +14,6 @@ public class EventTimeTests : GameTest
         StartOnMap();
         Profile.CurrentLevel = 60;
         MechanicsAssistant.main.activity.SetState(Offer, ActivityState.Active);
-        Offer.Parameters.IsTimerActive = true;
         ProfileAssistant.main.Save();
     }
 

@@ -30,24 +30,11 @@ public sealed class Activity : IMechanic
         _activities.Add(parameters.id, activity);
         if (_activities.Count == 1)
             StartCoroutine(ActivityRoutine());
-        var data = ActivityData(activity);
-        parameters.State = data.state;
-        if (data.duration > 0)
-        {
-            parameters.Duration = SecondsUntil(data.duration);
-            if (parameters.Duration <= 0)
-            {
-                parameters.Duration = 0;
-                if (parameters.State is ActivityState.Announce or ActivityState.Active or ActivityState.Finishing)
-                {
-                    SetState(activity, parameters.State + 1);
-                    return;
-                }
-            }
-        }
-        else if (WaitsForPlayer(parameters))
-            (parameters.Duration, parameters.IsTimerActive) = (parameters.active, false);
-        OnStateChanged(activity);
+        Read(activity);
+        if (parameters is { Duration: 0, State: ActivityState.Announce or ActivityState.Active or ActivityState.Finishing })
+            SetState(activity, parameters.State + 1);
+        else
+            OnStateChanged(activity);
     }
 
     public void SetState(IActivity activity, ActivityState state)
@@ -84,13 +71,25 @@ public sealed class Activity : IMechanic
     /// <summary>The profile's record of an activity.</summary>
     public UserProfile.ActivityData ActivityData(IActivity activity) => ProfileAssistant.main.local_profile.GetActivity(activity.Parameters.id);
 
-    /// <summary>None while it waits for the player: whoever was away for weeks still finds it.</summary>
-    void KeepEnd(IActivity activity) => ActivityData(activity).duration = WaitsForPlayer(activity.Parameters) && !activity.Parameters.IsTimerActive
-        ? 0
-        : (ProfileAssistant.SyncTime + TimeSpan.FromSeconds(activity.Parameters.Duration)).Ticks;
+    /// <summary>What waits for the player has no end yet, and keeps its whole time: whoever was away for weeks still finds it.</summary>
+    void KeepEnd(IActivity activity)
+    {
+        var parameters = activity.Parameters;
+        var end = ProfileAssistant.SyncTime + TimeSpan.FromSeconds(parameters.Duration);
+        ActivityData(activity).duration = parameters.IsTimerActive || !CanWait(parameters) ? end.Ticks : 0;
+    }
 
-    /// <summary>The server's lengths are known only while it says them.</summary>
-    static bool WaitsForPlayer(ActivityParameters parameters) => parameters is { State: ActivityState.Active, autoStartTimer: false, serverControl: false };
+    /// <summary>Its state and what is left of it, as the profile has them.</summary>
+    void Read(IActivity activity)
+    {
+        var (parameters, data) = (activity.Parameters, ActivityData(activity));
+        parameters.State = data.state;
+        parameters.IsTimerActive = data.duration > 0 || !CanWait(parameters);
+        parameters.Duration = parameters.IsTimerActive ? MathF.Max(0, SecondsUntil(data.duration)) : parameters.active;
+    }
+
+    /// <summary>Not what the server plans: its lengths are known only while it says them.</summary>
+    static bool CanWait(ActivityParameters parameters) => parameters is { State: ActivityState.Active, autoStartTimer: false, serverControl: false };
 
     static float SecondsUntil(long moment) => (float)TimeSpan.FromTicks(moment - ProfileAssistant.SyncTime.Ticks).TotalSeconds;
 
@@ -105,12 +104,9 @@ public sealed class Activity : IMechanic
         last = ProfileAssistant.SyncTime;
         foreach (var activity in _activities.Values.ToArray())
         {
-            var (parameters, data) = (activity.Parameters, ActivityData(activity));
-            var isNews = parameters.State != data.state;
-            parameters.State = data.state;
-            parameters.Duration = data.duration > 0 ? SecondsUntil(data.duration) : WaitsForPlayer(parameters) ? parameters.active : 0;
-            parameters.IsTimerActive = data.duration > 0 || !WaitsForPlayer(parameters);
-            if (isNews)
+            var state = activity.Parameters.State;
+            Read(activity);
+            if (activity.Parameters.State != state)
                 OnStateChanged(activity);
         }
     }

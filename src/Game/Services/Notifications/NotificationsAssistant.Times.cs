@@ -27,7 +27,7 @@ public sealed partial class NotificationsAssistant
     public static TimeSpan GetNextDailyBonusTime() => MechanicsAssistant.main.dailyReward.IsMechanicAvailable() ? Until(Profile.NextDailyReward.Ticks) : default;
 
     static TimeSpan GetGameEventTime(string kind)
-        => Enum.TryParse<GameEventType>(kind, out var type) && MechanicsAssistant.main.gameEvents.GetEventLogic(type) is { Parameters: { State: ActivityState.Active } activity }
+        => Enum.TryParse<GameEventType>(kind, out var type) && MechanicsAssistant.main.gameEvents.GetEventLogic(type) is { Parameters: { State: ActivityState.Active, IsTimerActive: true } activity }
             ? TimeSpan.FromSeconds(activity.Duration)
             : default;
 
