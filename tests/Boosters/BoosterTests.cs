@@ -63,6 +63,7 @@ public class BoosterTests : GameTest
         TakePicture("boosters-board");
         UIAssistant.main.ShowPage(PageType.GiveUp);
         WaitForPage(PageType.GiveUp);
+        Assert.Equal("give_up_boosters", SceneUtils.FindObject("GiveUp/Frame/Message", includeInactive: false)!.Get<DinaLabel>()!.key);
         TakePicture("boosters-spent");
     }
 

@@ -47,7 +47,6 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
         if (current == null)
         {
             Display(GrowState.Idle);
-            idleText.IsActive = false;                          // no bed is empty
             return;
         }
         GoToCurrent();
@@ -79,7 +78,7 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
     void Display(GrowState state)
     {
         var isReady = state == GrowState.Ready;
-        idleText.IsActive = state == GrowState.Idle;
+        idleText.IsActive = state == GrowState.Idle && Garden.FindCurrentGrowable() != null;       // else no bed is empty
         readyText.IsActive = touchText.IsActive = isReady;
         timerText.IsActive = timerCounterText.Object.IsActive = state == GrowState.Active;
         wonderfulText.IsActive = false;
@@ -103,14 +102,12 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
         wonderfulText.IsActive = true;
         ProfileAssistant.main.SaveUserInventory();
         yield return Wait.Seconds(Praise);
-        var next = Garden.FindCurrentGrowable();
-        if (next != null)
+        if (Garden.FindCurrentGrowable() is { } next)
         {
             activePageNum = next.Index;
             GoToCurrent();
         }
         Display(GrowState.Idle);
-        idleText.IsActive = next != null;
     }
 
     public void OnInfoClicked() => GrowableInfoPopup.Show();

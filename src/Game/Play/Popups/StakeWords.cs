@@ -18,7 +18,7 @@ public sealed class StakeWords : Component
     {
         var label = Get<DinaLabel>()!;
         var costs = LevelProfileUtils.Current?.LevelType == LevelProfile.Type.Regular && SessionAssistant.main is { IsAnyMove: true, unlimitedLifes: false };
-        label.key = costs ? heart : SessionAssistant.main.purchasedBoosters.Exists(static id => !id.StartsWith("unlimited_")) ? boosters : nothing;
+        label.key = costs ? heart : SessionAssistant.main.purchasedBoosters.Count > 0 ? boosters : nothing;
         label.UpdateLabel();
         picture.Sprite = costs ? broken : whole;
     }

@@ -20,7 +20,7 @@ public sealed class UpdateIsAvailablePopup : Component
     /// <summary>Takes touches of Ulla.</summary>
     public Button owlTrigger = null!;
 
-    /// <summary>Leads to the game's page. Where none can be opened the news are all there is.</summary>
+    /// <summary>Leads to the game's page. Where none can be opened the news is all there is.</summary>
     public GameObject updateButton = null!;
 
     /// <summary>Stands in when the server has no words of its own.</summary>
