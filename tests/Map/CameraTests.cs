@@ -138,4 +138,19 @@ public class CameraTests : GameTest
         Assert.True(Vector3.Distance(before.Center, View.View.Center) < 0.01f);
         Assert.Equal(before.Size.Y, View.View.Size.Y, 0.01f);
     }
+
+    /// <summary>After a scene, or a won level's close-up.</summary>
+    [Fact]
+    public void ItsWayBackLeadsToHerAlsoWhenTheWindowTurns()
+    {
+        Screen.Set(1280, 720);
+        StartOnMap();
+        PlayerController.main!.BringCameraBack();
+        Frames(10);
+        Screen.Set(720, 1280);
+        Frames(3);
+        Assert.True(View.Sees(PlayerController.main.playerCollider.Bounds));
+        Frames(60);
+        Assert.True(View.Sees(PlayerController.main.playerCollider.Bounds));
+    }
 }

@@ -68,6 +68,28 @@ public class BoardCameraTests : LevelTest
         }
     }
 
+    /// <summary>In each moment of the flight to it.</summary>
+    [Fact]
+    public void TheNextFieldIsSeenWheneverTheWindowTurns()
+    {
+        const string Field = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byjg" ], "legend": { "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } } } """;
+        for (var moment = 0; moment < 20; moment++)
+        {
+            Screen.Set(720, 1280);
+            Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Jelly", "fields": [ { {{Field}} }, { {{Field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
+            Until(static () => Bot.CanAct);
+            for (var hit = 0; hit < 2; hit++, Frames(1))
+                Slot.GetSlot(new int2(2, 0))!.Crush(Solution.NextId(), "", "");
+            Until(() => FieldAssistant.main.currentField == FieldAssistant.main.fields[1]);
+            Frames(moment);
+            Screen.Set(1280, 720);
+            Frames(60);
+            var seen = ControlAssistant.main.controlCamera!.ToViewport(Slot.GetSlot(new int2(2, 2))!.Object.Position);
+            Assert.True(seen is { X: > 0 and < 1, Y: > 0 and < 1 }, $"turned after {moment} frames, its middle is at {seen}");
+        }
+        Screen.Set(720, 1280);
+    }
+
     /// <summary>The pot gives foam after the move that has cleared all else.</summary>
     [Fact]
     public void WhatGrowsWithTheLastMoveIsNotLeftBehind()

@@ -132,6 +132,34 @@ public class DialogueTests : GameTest
             }
     }
 
+    /// <summary>It hangs where it would if the line had begun there.</summary>
+    [Theory]
+    [InlineData(720, 1280)]
+    [InlineData(1280, 720)]
+    public void NoBubbleHidesAFaceAfterTheWindowHasTurned(int width, int height)
+    {
+        Screen.Set(width, height);
+        StartQuietly();
+        foreach (var name in new[] { "Tirelle", "Ulla", "Brindo" })
+        {
+            Screen.Set(width, height);
+            Frames(10);
+            var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(one => one.Object.Name == $"{name} Bubble");
+            bubble.KeepInViewport(true);
+            bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+            Frames(25);
+            Screen.Set(height, width);
+            Frames(25);
+            var turned = AreaOf(bubble.bubble.content);
+            bubble.Hide(true);
+            bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+            Frames(25);
+            var begun = AreaOf(bubble.bubble.content);
+            Assert.True(Vector2.Distance(turned.Min, begun.Min) < 2, $"{name}'s hangs at {turned.Min} instead of {begun.Min}");
+            bubble.Hide(true);
+        }
+    }
+
     /// <summary>The quest's ribbon hangs over the map.</summary>
     [Theory]
     [InlineData("TeaGarden", 720, 1280)]

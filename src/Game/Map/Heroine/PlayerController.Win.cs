@@ -93,11 +93,20 @@ public sealed partial class PlayerController
 
     static IEnumerator GoBack(IWorldController world, Camera camera, Vector3 place)
     {
-        var zoom = world.ReferenceZoom;
+        var (zoom, screen) = (world.ReferenceZoom, (Screen.Width, Screen.Height));
         var (start, end) = (camera.Object.Position, world.GetCameraPosition(place, 1));
         world.IsBoundsChecking = false;
         for (var t = 0f; t < 1;)
         {
+            if (screen != (Screen.Width, Screen.Height))
+            {
+                // This way would lead beside her, and past the map's edge.
+                world.ReferenceZoom = 1;
+                world.IsBoundsChecking = true;
+                yield return null;                              // the map's camera takes the new shape first
+                camera.Object.Position = world.GetCameraPosition(place, 1);
+                yield break;
+            }
             t = MathF.Min(1, t + Clock.Delta / WayBack);
             var share = EasingFunctions.easeInOutCubic(t);
             world.ReferenceZoom = zoom + (1 - zoom) * share;

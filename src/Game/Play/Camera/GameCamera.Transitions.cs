@@ -201,6 +201,8 @@ public sealed partial class GameCamera
             yield return null;
         }
         _cameraField = field;
+        if (Object.Position != at)                              // a new size in the flight's last moment
+            UpdateCameraPosition(field);
         SessionAssistant.main.Release(SessionAssistant.Holder.Camera);
 
         Vector3 Target() => GetTargetPosition() + new Vector3(field.offset, 0);

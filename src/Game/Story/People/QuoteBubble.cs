@@ -44,6 +44,7 @@ public sealed partial class QuoteBubble : Component
     protected override void OnEnable()
     {
         open.Add(this);
+        UIAssistant.onScreenResize += OnScreenResize;
         if (_holder.Exists() && MapCamera != null)
             _posModifier = GetPosModifier();
     }
@@ -52,6 +53,23 @@ public sealed partial class QuoteBubble : Component
     {
         _showing = _hiding = false;
         open.Remove(this);
+        UIAssistant.onScreenResize -= OnScreenResize;
+    }
+
+    void OnScreenResize() => StartRoutine(StandAnew());
+
+    /// <summary>The map finds its new place first.</summary>
+    IEnumerator StandAnew()
+    {
+        yield return null;
+        yield return Wait.EndOfFrame;
+        if (!_holder.Exists() || MapCamera == null)
+            yield break;
+        _posModifier = GetPosModifier();
+        StandAside();
+        Realign();
+        foreach (var older in open.TakeWhile(other => other != this).Where(Covers).ToArray())
+            older.Hide(false);
     }
 
     public void ShowMessage(string message)
