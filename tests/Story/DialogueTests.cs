@@ -160,6 +160,28 @@ public class DialogueTests : GameTest
         }
     }
 
+    /// <summary>She sits close to the fifth level, where everybody comes by.</summary>
+    [Fact]
+    public void BrindosWordsLeaveTirellesFaceFree()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Profile.CurrentLevel = 5;
+        Lirra.Tests.Play.Pupil.KnowAll();
+        WaitForMap();
+        Frames(30);
+        var (her, camera) = (GameObject.Find("Tirelle")!, Location.main!.mainCamera);
+        var face = camera.ToScreen(her.Position + new Vector3(-0.24f, 0.48f, 0));
+        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Brindo Bubble");
+        bubble.KeepInViewport(true);
+        foreach (var line in Talk.allDialogues.Where(static one => one.Guid.StartsWith("garden")).SelectMany(static one => one.quotes).Where(static one => one.talkerId == "brindo"))
+        {
+            bubble.ShowMessage(line.quoteText.GetLocalizedString());
+            Assert.False(AreaOf(bubble.bubble.content).Overlaps(new(face.X - 15, face.Y - 15, 30, 30)), line.quoteText.GetLocalizedString());
+            bubble.Hide(true);
+        }
+    }
+
     /// <summary>The quest's ribbon hangs over the map.</summary>
     [Theory]
     [InlineData("TeaGarden", 720, 1280)]

@@ -59,9 +59,10 @@ public sealed partial class QuoteBubble
             {
                 (_posModifier, lift, shift) = (side, 0, 0);
                 var area = AreaAt(map, size);
-                if (isHigher)
+                // Over whom it would hide, then over whoever stands behind them.
+                for (var step = 0; isHigher && step < 2; step++)
                 {
-                    lift = heads.FindAll(area.Overlaps).Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
+                    lift += heads.FindAll(area.Overlaps).Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
                     area = AreaAt(map, size);
                 }
                 foreach (var aside in (float[])[0, WayPast(badges, area), .. heads.SelectMany(head => WaysPast(head, area))])
