@@ -27,9 +27,13 @@ public sealed class SUBoosterLocker : Component
         if (!isOpen && SUBoosterBase.bag.Contains(sub.booster.itemId))
             sub.equipped = false;
         button.Interactable = isOpen;
+        sub.selected.OrNone()?.IsActive = isOpen && sub.equipped;
+        sub.unselected.OrNone()?.IsActive = isOpen && !sub.equipped;
         if (!cover.Exists())
             return;
         cover.Object.IsActive = !isOpen;
+        // An earlier level is played again: the player has long had it.
+        cover.message = new(ProfileAssistant.main.local_profile.CurrentLevel >= unlockFrom ? "booster_later" : "booster_locked");
         cover.SetFormatArgs([$"{unlockFrom}"]);
     }
 }
