@@ -21,6 +21,7 @@ public class TwoWindowsTests : GameTest
             Frame.IsFocused = false;
             PlayElsewhere(level);
             Frame.IsFocused = true;
+            Frames(1);
             var (gold, place) = (Profile["gold"], LocationsAssistant.main.GetLocationByLevel(level)!.locationName);
             Assert.Equal((level, level * 100), (Profile.CurrentLevel, gold));
             for (var left = 30 * 60 * 20; !Traveller.IsOnMap || Location.main!.Object.Name != place; left--)

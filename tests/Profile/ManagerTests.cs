@@ -136,6 +136,7 @@ public class ManagerTests : ProfileTest
         Assert.Equal(19, Profile.CurrentLevel);
         SaveElsewhere(level: 20);
         Frame.IsFocused = true;
+        Frames(1);
         Assert.Equal((20, 2000), (Profile.CurrentLevel, Profile["gold"]));
         SaveElsewhere(level: 21, sessions: -1);                 // as the player left it, a moment late
         Frames(35);
@@ -175,6 +176,7 @@ public class ManagerTests : ProfileTest
         Profile.CurrentLevel = 7;
         SaveElsewhere(level: 30, sessions);
         ProfileAssistant.main.Save();
+        Frames(1);
         Assert.Equal((expected, expected), (Profile.CurrentLevel, SavedLevel));
     }
 

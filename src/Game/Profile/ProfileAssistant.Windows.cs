@@ -1,9 +1,12 @@
+using System.Text.Json.Nodes;
+
 namespace Lirra.Game;
 
 // The game may be open in more than one window, and the player goes on in any of them.
 public sealed partial class ProfileAssistant
 {
-    Routine? showingPlace;
+    /// <summary>The player goes on from what another window has saved.</summary>
+    bool hasEnded;
 
     /// <summary>
     /// Saves, unless another window has saved since. Without the focus nothing has happened here that could count against that. With it
@@ -12,7 +15,7 @@ public sealed partial class ProfileAssistant
     /// <returns>whether the live profile is safe on the device</returns>
     internal bool TrySave()
     {
-        if (!_isFocus && ProfileFiles.AreOthers)
+        if (hasEnded || !_isFocus && ProfileFiles.AreOthers)
             return false;
         if (FindOthersProfile(local_profile.SessionId) is not { } newer || newer.SessionId < local_profile.SessionId)
             return UserProfileUtils.TryWriteProfileOnDevice(local_profile);
@@ -57,20 +60,51 @@ public sealed partial class ProfileAssistant
         return saved;
     }
 
+    /// <summary>
+    /// The player begins anew where the other window has got to, as if the game had been closed here: what was open goes, and nothing of it is
+    /// paid. A level in play is played to its end before.
+    /// </summary>
     void GoOnFrom(UserProfile newer)
     {
-        var isElsewhere = newer.DescribeGarden() != local_profile.DescribeGarden();
-        ServiceAssistant.main?.ForgetRewards();
-        ReplaceProfile(newer, isSendEvents: true);
-        if (isElsewhere && showingPlace is not { HasEnded: false })
-            showingPlace = StartRoutine(ShowPlaceWhenFree());
+        if (Describe(newer) == Describe(local_profile))
+            local_profile = newer;
+        else if (SessionAssistant.main is { isPlaying: true } || FieldAssistant.main is { Price: > 0 })
+        {
+            ServiceAssistant.main.ForgetRewards();
+            ReplaceProfile(newer, isSendEvents: true);
+            // These go on meanwhile, and would save what this window knew of them.
+            var features = MechanicsAssistant.main;
+            features.activity.Reload();
+            features.grow.Reload();
+            features.gameEvents.Reload();
+            features.episodeRaces.Reload();
+            StartRoutine(BeginAnewWhenFree());
+        }
+        else
+            BeginAnew();
     }
 
-    static IEnumerator ShowPlaceWhenFree()
+    /// <summary>All that is saved, without what is new in every session, also in one that has changed nothing.</summary>
+    static string Describe(UserProfile profile)
+    {
+        var fields = JsonNode.Parse(UserProfileUtils.DecompressBytes(UserProfileUtils.WriteProfileToMemory(profile)))!.AsObject();
+        foreach (var name in new[] { "sessionId", "guid", "lastSave", "lastSyncTime", "nextLifeTime" })
+            fields.Remove(name);
+        return fields.ToJsonString();
+    }
+
+    IEnumerator BeginAnewWhenFree()
     {
         while (!IsMapFree)
             yield return second;
-        ShowPlace();
+        if (TrySave())
+            BeginAnew();
+    }
+
+    void BeginAnew()
+    {
+        hasEnded = true;
+        Frame.BeginAnew(static () => Program.Start());
     }
 
     /// <summary>Goes on in the game of another profile, at its place.</summary>

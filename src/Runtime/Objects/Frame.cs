@@ -31,6 +31,7 @@ public static class Frame
     static double fixedTime;
     static bool focused = true;
     static int fitting;
+    static Action? beginning;
 
     static Frame()
     {
@@ -67,6 +68,16 @@ public static class Frame
 
     public static void Run(float seconds)
     {
+        if (beginning is { } start)
+        {
+            var isFocused = focused;
+            Quit();
+            Preferences.Forget();
+            Assets.CloseBundles();
+            focused = isFocused;
+            start();
+            Drawing.IsShown = false;                            // nothing is there yet: the last picture stays for this frame
+        }
         var isFitting = fitting > 0;
         if (isFitting)
             fitting--;
@@ -109,6 +120,10 @@ public static class Frame
             }
     }
 
+    /// <summary>Before the next frame everything ends, and the game begins as if the program had been started again.</summary>
+    /// <param name="start">makes the first objects</param>
+    public static void BeginAnew(Action start) => beginning = start;
+
     /// <summary>Ends the game: quit notice, disable and destroy steps of everything; then all is as before the start.</summary>
     public static void Quit()
     {
@@ -120,5 +135,6 @@ public static class Frame
         Clock.Reset();
         fixedTime = fitting = 0;
         focused = true;
+        beginning = null;
     }
 }
