@@ -42,6 +42,30 @@ public class PlacesTests : GameTest
         }
     }
 
+    /// <summary>Who walks from before somebody to behind them has gone around them.</summary>
+    [Theory]
+    [MemberData(nameof(WidePlaces))]
+    [InlineData("TeaGarden")]
+    public void SheWalksThroughNobody(string place)
+    {
+        StartAt(place);
+        var (map, path) = (Location.main!, Walker.navLineAgent.navLinePath!);
+        foreach (var level in LocationsAssistant.main.GetLocationInfo(place)!.profiles.Skip(1))
+        {
+            Profile.CurrentLevel = level.levelNumber;
+            map.Object.IsActive = false;                        // everybody stands where they do from this level on
+            map.Object.IsActive = true;
+            Frames(1);
+            var (from, to) = (map.FindLocationButton(level.levelNumber - 1)!.waypoint, map.FindLocationButton(level.levelNumber)!.waypoint);
+            foreach (var one in map.Object.GetAllBelow<TalkingCharacter>().Where(static one => one is not TalkingPlayer))
+                for (var at = from; at < to; at += 0.01f)
+                {
+                    var (before, after) = (path.EvaluatePosition(at) - one.Object.Position, path.EvaluatePosition(at + 0.01f) - one.Object.Position);
+                    Assert.False(before.Y * after.Y <= 0 && MathF.Abs(after.X) < 0.45f, $"on the way to level {level.levelNumber}: {one.Object.Name}");
+                }
+        }
+    }
+
     /// <summary>Or she would set out for it again at each start, and open its window.</summary>
     [Theory]
     [MemberData(nameof(WidePlaces))]
