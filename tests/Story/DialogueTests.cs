@@ -44,6 +44,15 @@ public class DialogueTests : GameTest
         Assert.Contains("idle", GameObject.Find("Ulla")!.GetBelow<SkeletonView>()!.State.Current(0)!.Name);
     }
 
+    /// <summary>Her shell is the larger part of her.</summary>
+    [Fact]
+    public void TirelleAnswersWhoTapsHerDrawers()
+    {
+        StartQuietly();
+        Tap(Location.main!.mainCamera.ToScreen(GameObject.Find("Tirelle")!.Position + new Vector3(0.25f, 0.35f, 0)));
+        Assert.True(Who("tirelle").IsInTheProcessOfDialogue());
+    }
+
     [Fact]
     public void NoBubbleCoversHalfOfAnother()
     {
