@@ -191,6 +191,21 @@ public class DialogueTests : GameTest
         }
     }
 
+    /// <summary>Over Lirra and Hush, who stand behind each other there, it would seem to be theirs.</summary>
+    [Fact]
+    public void BrindosWordsStayCloseToHim()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Profile.CurrentLevel = 138;
+        Lirra.Tests.Play.Pupil.KnowAll();
+        WaitForMap();
+        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Brindo Bubble");
+        bubble.KeepInViewport(true);
+        bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+        Assert.InRange(AreaOf(bubble.bubble.content).Y - Location.main!.mainCamera.ToScreen(GameObject.Find("Brindo")!.Get<Collider>()!.Bounds.Max).Y, 0, 100);
+    }
+
     /// <summary>The quest's ribbon hangs over the map.</summary>
     [Theory]
     [InlineData("TeaGarden", 720, 1280)]

@@ -9,6 +9,9 @@ public sealed partial class QuoteBubble
     /// <summary>What hanging higher costs, hanging its own width further to a side, and pointing at somebody else, as if they spoke.</summary>
     const float Height = 0.1f, Distance = 0.5f, Mistaken = 0.6f;
 
+    /// <summary>What it costs to hang over two who stand behind each other, far from the talker: more than anything but hiding a face.</summary>
+    const float FarAbove = 0.7f;
+
     /// <summary>What it costs to hide a neighbour's face, and the talker's.</summary>
     const float Hidden = 3, OwnHidden = 2;
 
@@ -54,13 +57,13 @@ public sealed partial class QuoteBubble
         var (own, others, badges, usual) = (Heads(isTalker: true), Heads(isTalker: false), Badges(screen), _posModifier);
         var (heads, talker) = ((List<Rect>)[.. own, .. others], map.ToScreen(_holder.Position));
         var (best, least) = ((Side: usual, Lift: 0f, Shift: 0f), float.MaxValue);
-        foreach (var isHigher in (bool[])[false, true])
+        foreach (var (steps, height) in new[] { (0, 0), (1, Height), (2, FarAbove) })
             foreach (var side in (int[])[usual, -usual])
             {
                 (_posModifier, lift, shift) = (side, 0, 0);
                 var area = AreaAt(map, size);
                 // Over whom it would hide, then over whoever stands behind them.
-                for (var step = 0; isHigher && step < 2; step++)
+                for (var step = 0; step < steps; step++)
                 {
                     lift += heads.FindAll(area.Overlaps).Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
                     area = AreaAt(map, size);
@@ -69,7 +72,7 @@ public sealed partial class QuoteBubble
                 {
                     shift = aside;
                     var there = AreaAt(map, size);
-                    var cost = (isHigher ? Height : 0) + Distance * MathF.Abs(there.X - area.X) / size.X + Mistaken * LooksLikeOthers(there, talker, own, others)
+                    var cost = height + Distance * MathF.Abs(there.X - area.X) / size.X + Mistaken * LooksLikeOthers(there, talker, own, others)
                         + OwnHidden * own.Sum(head => Covered(head, there)) + Hidden * others.Sum(head => Covered(head, there))
                         + Unread * badges.Sum(badge => Covered(badge, there));
                     if (cost < least)
