@@ -309,6 +309,24 @@ public class DialogueTests : GameTest
         Assert.Equal([Lines(talk)[1]], Listen(12));
     }
 
+    /// <summary>Lirra would answer a bumblebee who has stayed far behind.</summary>
+    [Theory]
+    [InlineData(Dialogues.DialogueEvent.LevelComplete, "orchard_11")]
+    [InlineData(Dialogues.DialogueEvent.LevelFailed, "orchard_5")]
+    public void AfterALevelThoseBesideHerTalk(Dialogues.DialogueEvent end, string id)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Profile.CurrentLevel = end == Dialogues.DialogueEvent.LevelComplete ? 55 : 24;
+        Lirra.Tests.Play.Pupil.KnowAll();
+        WaitForMap();
+        (Talk.cooldownMin, Talk.cooldownMax) = (1000, 1000);
+        Location.main!.Object.GetAllBelow<TalkingCharacter>().ForEach(static one => one.ResetIdleState());
+        Talk.BeginDialogue(Talk.allDialogues.Find(one => one.Guid == id)!, end);
+        var heard = Listen(20);
+        Assert.Contains(Talk.allDialogues, one => one.Guid != id && Lines(one).SequenceEqual(heard));
+    }
+
     /// <summary>Neither the idle nor those who have something to say interrupt; only the player does.</summary>
     [Fact]
     public void OneConversationAtATime()
