@@ -65,6 +65,23 @@ public class DialogueTests : GameTest
         Assert.Equal([false, true, true], neighbours.Select(static bubble => bubble.Object.IsActive));
     }
 
+    /// <summary>Tapped again and again, he begins while the last words still fade, and is interrupted at once.</summary>
+    [Fact]
+    public void NoBubbleStaysWhenItsWordsAreCalledOff()
+    {
+        StartQuietly();
+        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Brindo Bubble");
+        for (var i = 0; i < 2; i++)
+        {
+            bubble.ShowMessage("Good evening!");
+            Frames(2);
+            bubble.Hide(false);
+            Frames(2);
+        }
+        Frames(60);
+        Assert.False(bubble.Object.IsActive);
+    }
+
     [Fact]
     public void NoWordsLieBelowTheSignsBesideTheMap()
     {

@@ -110,7 +110,9 @@ public sealed partial class QuoteBubble : Component
     {
         if (!Object.IsActiveInTree || immediate)
             Object.IsActive = false;
-        else if (!_hiding)
+        else if (_hiding)
+            _showing = false;                                   // what waits to be shown is called off, too
+        else
             StartRoutine(HideRoutine());
     }
 
