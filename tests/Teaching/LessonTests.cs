@@ -66,6 +66,8 @@ public class LessonTests : GameTest
         WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.SkipTutor) && CPanel.uiAnimation == 0, "the lesson can be skipped");
         Tap("SkipTutor/Holder/Skip");
         WaitForPage(PageType.TutorialSkipPopup);
+        Frames(30);                                             // the finger comes meanwhile, but not over the words
+        Assert.Equal(0, GameObject.Find("HintHand")!.GetBelow<SkeletonView>()!.Color.A);
         TakePicture("skip");
         Tap("TutorialSkipPopup/Frame/Yes");
         WaitUntil(() => !Game.Tutorial.IsActive() && Bot.CanAct, "the level can be played");

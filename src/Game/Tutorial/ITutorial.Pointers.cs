@@ -124,14 +124,12 @@ public abstract partial class ITutorial
         yield return Follow(targetName, target, hand, found => hand.Position = found.Position);
     }
 
-    /// <summary>It is drawn over everything, and would run across the words of a window that opens meanwhile.</summary>
+    /// <summary>It is drawn over everything, and would run across the words of a window over the board.</summary>
     static IEnumerator HideUnderWindows(GameObject hand, SkeletonView figure)
     {
-        var page = UIAssistant.main.GetCurrentPage();
         while (hand.Exists())
         {
-            var now = UIAssistant.main.GetCurrentPage();
-            figure.Color = Color.White.WithAlpha(now == page || now == PageType.Field ? 1 : 0);
+            figure.Color = Color.White.WithAlpha(UIAssistant.main.GetCurrentPage() is PageType.Field or PageType.BoosterCheshire ? 1 : 0);
             yield return null;
         }
     }
