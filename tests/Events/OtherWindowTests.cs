@@ -76,6 +76,20 @@ public class OtherWindowTests : EventJourney
         Assert.Equal(PageType.SideBarWindow, Page);
     }
 
+    /// <summary>A heart has grown back there, and what runs out in an hour is saved as ending a moment later each time.</summary>
+    [Fact]
+    public void HeartsAndRunningTimesEndNothingHere()
+    {
+        StartAtLevel(30);
+        ForbidRaces();
+        (Profile["life"], Profile["unlimited_bomb"]) = (2, TimeSpan.TicksPerHour);
+        UIAssistant.main.ShowPage(PageType.SideBarWindow);
+        WaitForPage(PageType.SideBarWindow);
+        GoOnElsewhere(static there => (there["life"], there["unlimited_bomb"]) = (3, there["unlimited_bomb"] + TimeSpan.TicksPerSecond));
+        Frames(60);
+        Assert.Equal((PageType.SideBarWindow, 3), (Page, Profile["life"]));
+    }
+
     /// <summary>The level here is won first. Then the map shows the place that the player has reached there.</summary>
     [Fact]
     public void ALevelInPlayCountsForTheRaceThatBeganThere()

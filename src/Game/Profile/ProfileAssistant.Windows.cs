@@ -67,7 +67,10 @@ public sealed partial class ProfileAssistant
     void GoOnFrom(UserProfile newer)
     {
         if (Describe(newer) == Describe(local_profile))
+        {
             local_profile = newer;
+            EventsAssistant.main.OnInventoryChanged("life", newer["life"]);
+        }
         else if (SessionAssistant.main is { isPlaying: true } || FieldAssistant.main is { Price: > 0 })
         {
             ServiceAssistant.main.ForgetRewards();
@@ -84,12 +87,20 @@ public sealed partial class ProfileAssistant
             BeginAnew();
     }
 
-    /// <summary>All that is saved, without what is new in every session, also in one that has changed nothing.</summary>
+    /// <summary>
+    /// All that is saved, without what is new in every session, also in one that has changed nothing, and without what changes by itself:
+    /// hearts grow back, and times run down.
+    /// </summary>
     static string Describe(UserProfile profile)
     {
         var fields = JsonNode.Parse(UserProfileUtils.DecompressBytes(UserProfileUtils.WriteProfileToMemory(profile)))!.AsObject();
         foreach (var name in new[] { "sessionId", "guid", "lastSave", "lastSyncTime", "nextLifeTime" })
             fields.Remove(name);
+        var items = fields["inventory"]!.AsArray();
+        items.RemoveAll(static item => (string)item!["name"]! == "life");
+        foreach (var item in items)
+            if (InventoryObject.Find((string)item!["name"]!) is { unlimited: true })
+                item.AsObject().Remove("count");
         return fields.ToJsonString();
     }
 
