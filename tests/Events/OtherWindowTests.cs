@@ -90,6 +90,18 @@ public class OtherWindowTests : EventJourney
         Assert.Equal((PageType.SideBarWindow, 3), (Page, Profile["life"]));
     }
 
+    /// <summary>What was won before he was asked to begin is dropped by every start of the game, also by that of the other window.</summary>
+    [Fact]
+    public void AWinThatRuffoDoesNotCountEndsNothingHere()
+    {
+        StartAtLevel(47);
+        WinLevels(2);
+        var ruffo = MechanicsAssistant.main.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)!.EventParameters.Guid;
+        var game = MechanicsAssistant.main;
+        GoOnElsewhere(there => there.GetGameEventData(ruffo).progress = 0);
+        Assert.Same(game, MechanicsAssistant.main);
+    }
+
     /// <summary>The level here is won first. Then the map shows the place that the player has reached there.</summary>
     [Fact]
     public void ALevelInPlayCountsForTheRaceThatBeganThere()
