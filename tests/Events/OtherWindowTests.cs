@@ -6,7 +6,7 @@ namespace Lirra.Tests.Events;
 public class OtherWindowTests : EventJourney
 {
     /// <param name="play">what the other window has saved since</param>
-    static void GoOnElsewhere(Action<UserProfile> play)
+    static void GoOnElsewhere(Action<UserProfile> play, bool leavesAtOnce = false)
     {
         Frame.IsFocused = false;
         var there = UserProfileUtils.ReadProfileFromDevice();
@@ -14,6 +14,8 @@ public class OtherWindowTests : EventJourney
         play(there);
         File.WriteAllBytes(Path.Combine(Folders.Data, "data.0"), UserProfileUtils.WriteProfileToMemory(there));
         Frame.IsFocused = true;
+        if (leavesAtOnce)
+            Frame.IsFocused = false;
         Frames(1);
     }
 
@@ -100,6 +102,16 @@ public class OtherWindowTests : EventJourney
         var game = MechanicsAssistant.main;
         GoOnElsewhere(there => there.GetGameEventData(ruffo).progress = 0);
         Assert.Same(game, MechanicsAssistant.main);
+    }
+
+    /// <summary>Behind other windows, too, there is something to see.</summary>
+    [Fact]
+    public void WhoLeavesAtOnceStillSeesTheFirstPage()
+    {
+        StartAtLevel(30);
+        GoOnElsewhere(static there => there["gold"] += 100, leavesAtOnce: true);
+        Frames(3);
+        Assert.Equal(PageType.Loading, Page);
     }
 
     /// <summary>The level here is won first. Then the map shows the place that the player has reached there.</summary>

@@ -76,6 +76,7 @@ public static class Frame
             Assets.CloseBundles();
             focused = isFocused;
             start();
+            fitting = FramesToFit;                              // the player may have left again: the first page comes all the same
             Drawing.IsShown = false;                            // nothing is there yet: the last picture stays for this frame
         }
         var isFitting = fitting > 0;
