@@ -261,6 +261,18 @@ public class LoadingTests : WorldTest
         Assert.Empty(Directory.GetDirectories(Path.Combine(Folders.Cache, "opened")));
     }
 
+    /// <summary>Its pictures are known by where they lie.</summary>
+    [Fact]
+    public void AWindowThatBeginsAnewKeepsItsFolderWhenAnotherHasClosed()
+    {
+        var other = new OwnFolder();
+        var own = OwnFolder.Current;
+        other.Dispose();
+        Frame.BeginAnew(static () => { });
+        Frames(1);
+        Assert.Equal(own, OwnFolder.Current);
+    }
+
     [Fact]
     public void ADownloadAheadLeavesTheShownLocationOpen()
     {

@@ -71,7 +71,8 @@ public static class Frame
         if (beginning is { } start)
         {
             var isFocused = focused;
-            Quit();
+            End();
+            OwnFolder.Empty();
             Preferences.Forget();
             Assets.CloseBundles();
             focused = isFocused;
@@ -128,9 +129,14 @@ public static class Frame
     /// <summary>Ends the game: quit notice, disable and destroy steps of everything; then all is as before the start.</summary>
     public static void Quit()
     {
+        End();
+        OwnFolder.Leave();
+    }
+
+    static void End()
+    {
         World.Quit();
         Preferences.Save();
-        OwnFolder.Leave();
         InputModule.Reset();
         Routines.Reset();
         Clock.Reset();

@@ -40,6 +40,14 @@ public sealed class OwnFolder : IDisposable
         }
     }
 
+    /// <summary>The game begins anew. Pictures that are known already are looked for in the same place.</summary>
+    internal static void Empty()
+    {
+        lock (turn)
+            if (current is { hold: not null } own)
+                Clear(own.Place);
+    }
+
     /// <summary>The program ends.</summary>
     internal static void Leave()
     {
