@@ -65,6 +65,22 @@ public class ComebackTests : EventJourney
         Assert.Equal((ActivityState.Active, ruffo.Parameters.active), (ruffo.Parameters.State, ruffo.Parameters.Duration));
     }
 
+    /// <summary>Versions before this one saved an end for it all the same.</summary>
+    [Fact]
+    public void WhatTheyHaveNotBegunWaitsAfterAnUpdateToo()
+    {
+        StartAtLevel(47);
+        WinLevels(1);
+        var ruffo = MechanicsAssistant.main.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)!;
+        MechanicsAssistant.main.activity.ActivityData(ruffo).duration = ProfileAssistant.SyncTime.AddDays(21).Ticks;
+        StartAnew();
+        Start();
+        StartAnew();
+        now += TimeSpan.FromDays(30);
+        Start();
+        Assert.Equal(ActivityState.Active, MechanicsAssistant.main.gameEvents.GetEventLogic(GameEventType.RabbitDressUp)!.Parameters.State);
+    }
+
     [Theory]
     [InlineData(true, 60)]
     [InlineData(false, 0)]

@@ -72,7 +72,7 @@ public sealed class Activity : IMechanic
     public UserProfile.ActivityData ActivityData(IActivity activity) => ProfileAssistant.main.local_profile.GetActivity(activity.Parameters.id);
 
     /// <summary>What waits for the player has no end yet, and keeps its whole time: whoever was away for weeks still finds it.</summary>
-    void KeepEnd(IActivity activity)
+    internal void KeepEnd(IActivity activity)
     {
         var parameters = activity.Parameters;
         var end = ProfileAssistant.SyncTime + TimeSpan.FromSeconds(parameters.Duration);

@@ -86,7 +86,10 @@ public abstract partial class GameEventBase : IActivity
             {
                 Parameters.IsTimerActive = Parameters.autoStartTimer;
                 if (Parameters is { State: ActivityState.Active, IsTimerActive: false })
+                {
                     Parameters.Duration = Parameters.active;    // none of it passes before the player has started
+                    MechanicsAssistant.main.activity.KeepEnd(this);
+                }
                 EnqueueEventView(closeOnMissclick: false);
             }
         }
