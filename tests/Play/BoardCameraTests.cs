@@ -68,6 +68,24 @@ public class BoardCameraTests : LevelTest
         }
     }
 
+    /// <summary>A crate opens while the board rests; its guest takes off later, in any moment.</summary>
+    [Fact]
+    public void TheNextFieldWaitsForWhatTakesOffLast()
+    {
+        const string Field = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byCg" ], "legend": { "C": { "holder": { "contents": [ { "name": "Block" } ] } } } """;
+        for (var moment = 0; moment < 20; moment++)
+        {
+            Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Block", "fields": [ { {{Field}} }, { {{Field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
+            Until(static () => Bot.CanAct);
+            Slot.GetSlot(new int2(2, 0))!.Crush(Solution.NextId(), "", "");
+            Frames(moment);
+            var field = FieldAssistant.main.currentField;
+            using var flight = Targets.main.BeginFlight(FieldTarget.Block);
+            Frames(3);
+            Assert.True(FieldAssistant.main.currentField == field, $"play went on {moment} frames after the hit, below a flying guest");
+        }
+    }
+
     /// <summary>In each moment of the flight to it.</summary>
     [Fact]
     public void TheNextFieldIsSeenWheneverTheWindowTurns()

@@ -94,7 +94,9 @@ public sealed partial class SessionAssistant
             if (!IsOver() && needNextField)
             {
                 if (!isLastField)
-                    yield return Utils.WaitFor(Rests, .1f);     // holes are there for a moment before anything falls into them
+                    do
+                        yield return Utils.WaitFor(Rests, .1f); // holes are there for a moment before anything falls into them
+                    while (!Rests());                           // what slept in the last crate takes off
                 needNextField = false;
                 if (!IsOver() && NoTargetsOnField())            // foam may have grown meanwhile
                     board.NextField();
