@@ -364,6 +364,16 @@ public class BoosterTests : GameTest
         Assert.Equal(3 - taken, Profile["bomb"]);
     }
 
+    /// <summary>No error is written down when the game closes there.</summary>
+    [Fact]
+    public void TheGameCanBeClosedWhereTheRemindedBombIsTakenAlong()
+    {
+        Own();
+        MechanicsAssistant.main.useBoosterPrompt.OnPromptAccepted(true);
+        OpenStartWindow();
+        StartAnew();
+    }
+
     /// <summary>Whatever a restless player presses in between, the level goes on and nothing is taken without having worked.</summary>
     [Theory]
     [MemberData(nameof(Seeds), 4)]

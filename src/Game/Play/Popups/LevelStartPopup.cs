@@ -69,7 +69,7 @@ public sealed class LevelStartPopup : Component
     void ReportPrompt(string answer)
     {
         if (_promptingBooster != "")
-            MechanicsAssistant.main.analytics.SendDesignEvent("booster_prompt", answer);
+            MechanicsAssistant.main?.analytics.SendDesignEvent("booster_prompt", answer);
     }
 
     /// <summary>Shows what the level asks for, in the order of the target bar.</summary>
