@@ -194,6 +194,7 @@ public class LoadingTests : WorldTest
     [InlineData("sprites/marsh.svg", "<mask id='a{0}'>{1}</mask>", "<rect style='mask: url(#a{0})'/>")]
     [InlineData("sprites/marsh.svg", "<pattern id='a{0}'>{1}</pattern>", "<rect fill='url(#a{0})'/>")]
     [InlineData("sprites/marsh.svg", "<pattern id='a{0}'>{1}</pattern>", "<rect style='fill: url(#a{0}/**/)'/>")]
+    [InlineData("sprites/marsh.svg", "<mask id='a{0}'>{1}</mask>", "<rect mask='url(#%61{0})'/>")]
     public void ALocationThatMultipliesIsDamagedToo(string file, string layer, string item)
     {
         var layers = Enumerable.Range(0, 10).Select(i => string.Format(layer, i, i == 0 ? "" : string.Concat(Enumerable.Repeat(string.Format(item, i - 1), 10))));

@@ -74,7 +74,10 @@ public sealed partial class Bundle
             var isSheet = part.Name.EndsWith("style");
             if (isSheet && part.Text.Contains('\\'))
                 throw new InvalidDataException($"'{name}' has a style sheet with a backslash");
-            foreach (Match link in texts.SelectMany(static text => Link.Matches(text)))
+            var links = texts.SelectMany(static text => Link.Matches(text)).ToList();
+            if (links.Exists(static link => link.Value.Contains('%')))          // hides a name: #%61 is #a
+                throw new InvalidDataException($"'{name}' points at a name with a percent sign");
+            foreach (var link in links)
                 foreach (var target in named[link.Groups["name"].Value.Trim()])
                 {
                     var isMarker = target.Name.EndsWith("marker");
