@@ -401,8 +401,8 @@ public class BoosterTests : GameTest
             if (Page == PageType.GiveUp)
                 Tap("GiveUp/Frame/Stay");
         }
-        if (IBoosterLogic.current != null && Cat.State == MUButtonState.Active)
-            Tap("FieldBoosters/Cheshire");
+        for (var i = 0; i < 2 && IBoosterLogic.current != null && Cat.State == MUButtonState.Active; i++)
+            Tap("FieldBoosters/Cheshire");                      // whoever presses in the moment of his hit has called him again
         if (!Session.isPlaying || Session.reachedTheTarget)
             return;
         WaitUntil(() => Bot.CanAct && IBoosterLogic.current == null && !BoosterShake.busy, $"the board rests after {string.Join("", story)}");
