@@ -39,10 +39,12 @@ public sealed class SUBoosterButton : Component
         }
     }
 
-    void Show()
+    /// <summary>Under the cover of a later level there is nothing to see.</summary>
+    internal void Show()
     {
-        selected.OrNone()?.IsActive = _enabledState && _equipped;
-        unselected.OrNone()?.IsActive = _enabledState && !_equipped;
+        var isOpen = _enabledState && button.Interactable;
+        selected.OrNone()?.IsActive = isOpen && _equipped;
+        unselected.OrNone()?.IsActive = isOpen && !_equipped;
         locked.OrNone()?.IsActive = !_enabledState;
         _bgImage?.Sprite = _equipped && selectedSprite != null ? selectedSprite : _originalSprite;
     }

@@ -27,8 +27,7 @@ public sealed class SUBoosterLocker : Component
         if (!isOpen && SUBoosterBase.bag.Contains(sub.booster.itemId))
             sub.equipped = false;
         button.Interactable = isOpen;
-        sub.selected.OrNone()?.IsActive = isOpen && sub.equipped;
-        sub.unselected.OrNone()?.IsActive = isOpen && !sub.equipped;
+        sub.Show();
         if (!cover.Exists())
             return;
         cover.Object.IsActive = !isOpen;
