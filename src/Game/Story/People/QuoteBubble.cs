@@ -66,9 +66,15 @@ public sealed partial class QuoteBubble : Component
         if (!_holder.Exists() || MapCamera == null)
             yield break;
         _posModifier = GetPosModifier();
+        TakePlace(open.TakeWhile(other => other != this));
+    }
+
+    /// <summary>Neighbours may talk at the same time. Half a sentence helps nobody: of the others, those that it covers go.</summary>
+    void TakePlace(IEnumerable<QuoteBubble> others)
+    {
         StandAside();
         Realign();
-        foreach (var older in open.TakeWhile(other => other != this).Where(Covers).ToArray())
+        foreach (var older in others.Where(Covers).ToArray())
             older.Hide(false);
     }
 
@@ -78,14 +84,10 @@ public sealed partial class QuoteBubble : Component
         bubble.message.Text = message;
         Narrow();
         Canvas.UpdateAll();
-        StandAside();
-        Realign();
-        foreach (var older in open.Where(Covers).ToArray())
-            older.Hide(false);
+        TakePlace(open);
         StartRoutine(ShowRoutine());
     }
 
-    /// <summary>Neighbours may talk at the same time: half a sentence helps nobody.</summary>
     bool Covers(QuoteBubble other)
     {
         if (other == this)
