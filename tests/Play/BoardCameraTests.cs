@@ -7,6 +7,16 @@ public class BoardCameraTests : LevelTest
 
     const string Wanted = """ "targets": "Chip", "limit": 9, "targetsCount": [ { "name": "SimpleChipRed", "count": 99 } ] """;
 
+    /// <summary>A spoonful of jelly in its lowest row.</summary>
+    const string JellyField = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byjg" ], "legend": { "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } } } """;
+
+    /// <summary>The same field comes again beside the first.</summary>
+    static void StartTwice(string target, string field)
+    {
+        Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "{{target}}", "fields": [ { {{field}} }, { {{field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
+        Until(static () => Bot.CanAct);
+    }
+
     [Fact]
     public void TheLargestBoardFitsIntoItsPlaceOnEveryScreen()
     {
@@ -54,11 +64,9 @@ public class BoardCameraTests : LevelTest
     [Fact]
     public void PlayGoesOnToTheNextFieldWhenEverythingHasFallen()
     {
-        const string Field = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byjg" ], "legend": { "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } } } """;
         for (var delay = 0; delay < 4; delay++)
         {
-            Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Jelly", "fields": [ { {{Field}} }, { {{Field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
-            Until(static () => Bot.CanAct);
+            StartTwice("Jelly", JellyField);
             var (first, second) = (FieldAssistant.main.fields[0], FieldAssistant.main.fields[1]);
             Frames(delay);
             for (var hit = 0; hit < 2; hit++, Frames(1))
@@ -75,8 +83,7 @@ public class BoardCameraTests : LevelTest
         const string Field = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byCg" ], "legend": { "C": { "holder": { "contents": [ { "name": "Block" } ] } } } """;
         for (var moment = 0; moment < 20; moment++)
         {
-            Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Block", "fields": [ { {{Field}} }, { {{Field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
-            Until(static () => Bot.CanAct);
+            StartTwice("Block", Field);
             Slot.GetSlot(new int2(2, 0))!.Crush(Solution.NextId(), "", "");
             Frames(moment);
             var field = FieldAssistant.main.currentField;
@@ -90,12 +97,10 @@ public class BoardCameraTests : LevelTest
     [Fact]
     public void TheNextFieldIsSeenWheneverTheWindowTurns()
     {
-        const string Field = """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byjg" ], "legend": { "j": { "holder": { "contents": [ { "name": "Jelly" } ] }, "chipData": { "type": "SimpleChip", "color": 0 } } } """;
         for (var moment = 0; moment < 20; moment++)
         {
             Screen.Set(720, 1280);
-            Start(LevelFile.Read($$"""{ "levelID": "test", "targets": "Jelly", "fields": [ { {{Field}} }, { {{Field}}, "offset": { "x": 12, "y": 0 } } ] }""", "test"));
-            Until(static () => Bot.CanAct);
+            StartTwice("Jelly", JellyField);
             for (var hit = 0; hit < 2; hit++, Frames(1))
                 Slot.GetSlot(new int2(2, 0))!.Crush(Solution.NextId(), "", "");
             Until(() => FieldAssistant.main.currentField == FieldAssistant.main.fields[1]);

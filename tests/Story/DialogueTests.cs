@@ -20,6 +20,18 @@ public class DialogueTests : GameTest
             Who(id).ResetIdleState();
     }
 
+    static void StartAtLevel(long level)
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        Profile.CurrentLevel = level;
+        Lirra.Tests.Play.Pupil.KnowAll();
+        WaitForMap();
+    }
+
+    static QuoteBubble BubbleOf(string name)
+        => ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(one => one.Object.Name == $"{name} Bubble");
+
     [Fact]
     public void TwoTakeTurnsAndATapOnOneGetsAnAnswer()
     {
@@ -57,8 +69,7 @@ public class DialogueTests : GameTest
     public void NoBubbleCoversHalfOfAnother()
     {
         StartQuietly();
-        var bubbles = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true);
-        QuoteBubble[] neighbours = [.. new[] { "Tirelle", "Ulla", "Brindo" }.Select(name => bubbles.Single(bubble => bubble.Object.Name == $"{name} Bubble"))];
+        QuoteBubble[] neighbours = [.. new[] { "Tirelle", "Ulla", "Brindo" }.Select(BubbleOf)];
         foreach (var bubble in neighbours)
             bubble.ShowMessage("Good evening! What a long sentence that is, my dear.");
         Frames(30);
@@ -70,7 +81,7 @@ public class DialogueTests : GameTest
     public void NoBubbleStaysWhenItsWordsAreCalledOff()
     {
         StartQuietly();
-        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Brindo Bubble");
+        var bubble = BubbleOf("Brindo");
         for (var i = 0; i < 2; i++)
         {
             bubble.ShowMessage("Good evening!");
@@ -85,15 +96,11 @@ public class DialogueTests : GameTest
     [Fact]
     public void NoWordsLieBelowTheSignsBesideTheMap()
     {
-        Preferences.SetInt("TermsOfUse", 1);
-        StartProgram();
-        Profile.CurrentLevel = 95;
-        Lirra.Tests.Play.Pupil.KnowAll();
-        WaitForMap();
+        StartAtLevel(95);
         for (var i = 0; i < 4; i++)
             LevelListUI.main!.AddSidebarRightItem($"offer {i}", Assets.Copy("FirstDaySign").Get<SidebarElement>()!);
         Frames(2);
-        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Grummel Bubble");
+        var bubble = BubbleOf("Grummel");
         bubble.ShowMessage("Good evening! What a long sentence that is, my dear.");
         Frames(30);
         TakePicture("words-beside-signs");
@@ -131,8 +138,7 @@ public class DialogueTests : GameTest
             var people = Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk());
             foreach (var speaker in people)
             {
-                var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true)
-                    .First(one => one.Object.Name == $"{speaker.Object.Name} Bubble");
+                var bubble = BubbleOf(speaker.Object.Name);
                 bubble.KeepInViewport(true);
                 bubble.ShowMessage("I know a hundred jars without one. Ask them.");
                 yield return ($"{speaker.Object.Name} at level {level.levelNumber}", people, AreaOf(bubble.bubble.content));
@@ -170,7 +176,7 @@ public class DialogueTests : GameTest
         {
             Screen.Set(width, height);
             Frames(10);
-            var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(one => one.Object.Name == $"{name} Bubble");
+            var bubble = BubbleOf(name);
             bubble.KeepInViewport(true);
             bubble.ShowMessage("I know a hundred jars without one. Ask them.");
             Frames(25);
@@ -190,15 +196,11 @@ public class DialogueTests : GameTest
     [Fact]
     public void BrindosWordsLeaveTirellesFaceFree()
     {
-        Preferences.SetInt("TermsOfUse", 1);
-        StartProgram();
-        Profile.CurrentLevel = 5;
-        Lirra.Tests.Play.Pupil.KnowAll();
-        WaitForMap();
+        StartAtLevel(5);
         Frames(30);
         var (her, camera) = (GameObject.Find("Tirelle")!, Location.main!.mainCamera);
         var face = camera.ToScreen(her.Position + new Vector3(-0.24f, 0.48f, 0));
-        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Brindo Bubble");
+        var bubble = BubbleOf("Brindo");
         bubble.KeepInViewport(true);
         foreach (var line in Talk.allDialogues.Where(static one => one.Guid.StartsWith("garden")).SelectMany(static one => one.quotes).Where(static one => one.talkerId == "brindo"))
         {
@@ -212,12 +214,8 @@ public class DialogueTests : GameTest
     [Fact]
     public void BrindosWordsStayCloseToHim()
     {
-        Preferences.SetInt("TermsOfUse", 1);
-        StartProgram();
-        Profile.CurrentLevel = 138;
-        Lirra.Tests.Play.Pupil.KnowAll();
-        WaitForMap();
-        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Brindo Bubble");
+        StartAtLevel(138);
+        var bubble = BubbleOf("Brindo");
         bubble.KeepInViewport(true);
         bubble.ShowMessage("I know a hundred jars without one. Ask them.");
         Assert.InRange(AreaOf(bubble.bubble.content).Y - Location.main!.mainCamera.ToScreen(GameObject.Find("Brindo")!.Get<Collider>()!.Bounds.Max).Y, 0, 100);
@@ -245,12 +243,8 @@ public class DialogueTests : GameTest
     [Fact]
     public void TheOldTeapotsBubblePointsToHer()
     {
-        Preferences.SetInt("TermsOfUse", 1);
-        StartProgram();
-        Profile.CurrentLevel = 380;
-        Lirra.Tests.Play.Pupil.KnowAll();
-        WaitForMap();
-        var bubble = ServiceAssistant.main.uiBackgroundCanvas.Object.GetAllBelow<QuoteBubble>(inactive: true).Single(static one => one.Object.Name == "Orlanda Bubble");
+        StartAtLevel(380);
+        var bubble = BubbleOf("Orlanda");
         bubble.KeepInViewport(true);
         bubble.ShowMessage("One begins again, dear dragon, with tea.");
         Frames(30);
@@ -332,11 +326,7 @@ public class DialogueTests : GameTest
     [InlineData(Dialogues.DialogueEvent.LevelFailed, "orchard_5")]
     public void AfterALevelThoseBesideHerTalk(Dialogues.DialogueEvent end, string id)
     {
-        Preferences.SetInt("TermsOfUse", 1);
-        StartProgram();
-        Profile.CurrentLevel = end == Dialogues.DialogueEvent.LevelComplete ? 55 : 24;
-        Lirra.Tests.Play.Pupil.KnowAll();
-        WaitForMap();
+        StartAtLevel(end == Dialogues.DialogueEvent.LevelComplete ? 55 : 24);
         (Talk.cooldownMin, Talk.cooldownMax) = (1000, 1000);
         Location.main!.Object.GetAllBelow<TalkingCharacter>().ForEach(static one => one.ResetIdleState());
         Talk.BeginDialogue(Talk.allDialogues.Find(one => one.Guid == id)!, end);
