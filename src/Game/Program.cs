@@ -35,6 +35,15 @@ public static class Program
             return 2;
         }
         using var trial = options.Level == null && options.Scene == null ? null : new Guest();
+        if (trial == null && !OnlyWindow.TryTakePlace(out var hasAnswered))
+        {
+            var answer = hasAnswered ? "Lirra is open already: its window comes forward."
+                : $"Lirra is open already, but doesn't answer. End it first: here, or on another computer that keeps its game in {Folders.Data}.";
+            Console.Error.WriteLine(answer);
+            if (!hasAnswered)
+                Tell(answer, arguments);
+            return hasAnswered && options.Picture == null ? 0 : 1;
+        }
         using var log = trial == null && options.Picture == null ? new LogFile(Path.Combine(Folders.Data, "log.txt")) : null;
         try
         {
@@ -63,6 +72,7 @@ public static class Program
         catch (Exception error) when (error.GetBaseException() is NoScreenException or AssetException or LevelException or DirectoryNotFoundException or DllNotFoundException)
         {
             Log.Error(error.GetBaseException().Message);
+            OnlyWindow.GiveUp();                                // who tries again meanwhile reads the same
             Tell(error.GetBaseException().Message, arguments);
             return 1;
         }

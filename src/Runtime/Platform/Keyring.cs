@@ -54,7 +54,6 @@ public static class Keyring
         try
         {
             Directory.CreateDirectory(Folders.Data);
-            using var _ = SafeFile.Lock(File);
             SafeFile.Place(File, "{}"u8.ToArray());
             System.IO.File.Delete(File + ".old");
             return true;

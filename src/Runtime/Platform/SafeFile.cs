@@ -4,11 +4,11 @@ namespace Lirra.Runtime;
 
 /// <summary>
 /// Small files that must not be lost, for nobody but this user. At every moment the file or the copy of the one before it is whole,
-/// however the program ends and whoever reads or writes at the same time.
+/// however the program ends and whoever reads at the same time.
 /// </summary>
 public static class SafeFile
 {
-    /// <summary>Others hold a file for a moment only: another copy of the program, a backup, a search for viruses.</summary>
+    /// <summary>Others hold a file for a moment only: a backup, a search for viruses.</summary>
     static readonly TimeSpan patience = TimeSpan.FromMilliseconds(300);
 
     /// <summary>A longer file is none of ours; it is cut off here.</summary>
@@ -43,17 +43,12 @@ public static class SafeFile
     public static void Write(string path, byte[] bytes, string older)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(path)!);
-        using var _ = Lock(path);
         if (Read(path) is { } last)
             Place(older, last);
         Place(path, bytes);
     }
 
-    /// <summary>Until it is disposed, nobody else writes the file.</summary>
-    public static IDisposable Lock(string path)
-        => Patiently(() => new FileStream(Path.ChangeExtension(path, ".lock"), FileMode.OpenOrCreate, FileAccess.ReadWrite, FileShare.None));
-
-    /// <summary>Has the bytes on the disk before anything gives way to them. Only for who holds the lock.</summary>
+    /// <summary>Has the bytes on the disk before anything gives way to them.</summary>
     public static void Place(string path, byte[] bytes)
     {
         var aside = Path.ChangeExtension(path, ".new");

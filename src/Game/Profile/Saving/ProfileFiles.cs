@@ -70,10 +70,9 @@ static class ProfileFiles
         }
     }
 
-    /// <summary>Looks again while nobody else saves, and puts the older save in the place of the newest, too.</summary>
+    /// <summary>Looks again, and puts the older save in the place of the newest, too.</summary>
     static T? Repair<T>(Func<byte[], T> reader) where T : class
     {
-        using var _ = SafeFile.Lock(PathOf(0));
         for (var index = 0; index < _saveRotateDepth; index++)
             if (Try(index, reader, out var isThere) is { } found)
             {

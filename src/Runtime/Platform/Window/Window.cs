@@ -112,9 +112,12 @@ public static unsafe class Window
                 due = lastFrame = Now;
                 RunFrame();
                 SetIcon(Assets.Sprite(icon));
+                OnlyWindow.Open();
                 while (!isClosing)
                 {
                     Listen();
+                    if (!isClosing && OnlyWindow.IsCalled())
+                        Foreground.Take(context.Window);
                     RunFrame();
                     Rest();
                 }
@@ -300,6 +303,7 @@ public static unsafe class Window
 
     static void SayGoodbye()
     {
+        OnlyWindow.Close();
         SDL3.SDL_HideWindow(context!.Window);
         Frame.IsFocused = false;
         var end = Now + (long)(LongestGoodbye * 1e9);
