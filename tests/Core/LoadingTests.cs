@@ -241,37 +241,15 @@ public class LoadingTests : WorldTest
     }
 
     [Fact]
-    public void AWindowKeepsItsFilesWhenAnotherLeavesTheSameLocation()
+    public void WhatWasOpenGoesWithTheGameOrWithItsNextStart()
     {
-        Publish("Shore", "scenes/Shore.xml", "<Scene/>");
+        var opened = Path.Combine(Folders.Data, "opened");
+        Directory.CreateDirectory(Path.Combine(opened, "Shore"));           // one that was killed has left it
         loader.LoadSceneAsync("Meadow");
         Until(() => told.Count > 0);
-        var killed = Directory.CreateDirectory(Path.Combine(Folders.Cache, "opened", "7", "Meadow"));
-        var own = Assets.Locate("scenes/Meadow.xml");
-        using (var other = new OwnFolder())
-        {
-            var its = Path.Combine(Bundle.Unpack(CachedMeadow, "Meadow", Path.Combine(other.Place, "Meadow")).Folder, "scenes", "Meadow.xml");
-            Assert.True(File.Exists(own));
-            Assert.False(Directory.Exists(killed.FullName));
-            loader.LoadSceneAsync("Shore");
-            Until(() => told.Count > 1);
-            Assert.False(File.Exists(own));
-            Assert.True(File.Exists(its));
-        }
+        Assert.Equal([Path.Combine(opened, "Meadow")], Directory.GetDirectories(opened));
         Frame.Quit();
-        Assert.Empty(Directory.GetDirectories(Path.Combine(Folders.Cache, "opened")));
-    }
-
-    /// <summary>Its pictures are known by where they lie.</summary>
-    [Fact]
-    public void AWindowThatBeginsAnewKeepsItsFolderWhenAnotherHasClosed()
-    {
-        var other = new OwnFolder();
-        var own = OwnFolder.Current;
-        other.Dispose();
-        Frame.BeginAnew(static () => { });
-        Frames(1);
-        Assert.Equal(own, OwnFolder.Current);
+        Assert.False(Directory.Exists(opened));
     }
 
     [Fact]

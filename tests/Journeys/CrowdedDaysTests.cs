@@ -114,7 +114,7 @@ public class CrowdedDaysTests : GameTest
     {
         if (server != null && random.Next(2) == 0)
             ChangeServer(server);
-        switch (random.Next(16))
+        switch (random.Next(15))
         {
             case 0:
                 ComeBack(random.Next(3) == 0 ? TimeSpan.FromHours(random.Next(24 * 9)) : TimeSpan.FromMinutes(random.Next(90)), crashes: random.Next(3) == 0);
@@ -142,17 +142,14 @@ public class CrowdedDaysTests : GameTest
             case 5:
                 ChangePlaces();
                 break;
-            case 6:
-                PlayInAnotherWindow();
-                break;
-            case 7 when server != null:
+            case 6 when server != null:
                 TakeOtherDevice();
                 break;
-            case 8 when Page == PageType.LevelList && !Session.isPlaying:
+            case 7 when Page == PageType.LevelList && !Session.isPlaying:
                 Say("garden");
                 GrowableProgressPopup.Show(isSeedFound: false);
                 break;
-            case 9 when Page == PageType.LevelList && Location.main != null:
+            case 8 when Page == PageType.LevelList && Location.main != null:
                 for (var i = random.Next(10); i >= 0; i--)
                     hasty.ActOnMap();
                 break;
@@ -210,19 +207,6 @@ public class CrowdedDaysTests : GameTest
             LocationsAssistant.main.LoadLocation(open[random.Next(open.Count)].locationName);
             Wait(60);
         }
-    }
-
-    void PlayInAnotherWindow()
-    {
-        Say("another window");
-        Frame.IsFocused = false;
-        var there = UserProfileUtils.ReadProfileFromDevice();
-        there.SessionId++;
-        there.CurrentLevel += random.Next(30);
-        there["gold"] += 100;
-        File.WriteAllBytes(Path.Combine(Folders.Data, "data.0"), UserProfileUtils.WriteProfileToMemory(there));
-        Frame.IsFocused = true;
-        OpenBooks();
     }
 
     void ChangeServer(LocalServer server)

@@ -24,37 +24,14 @@ public class EventTimeTests : GameTest
     }
 
     [Fact]
-    public void InTheOtherWindow()
+    public void WhileTheGameWaits()
     {
         Begin();
         CheckHoursLeft(18);
         Frame.IsFocused = false;
         now += TimeSpan.FromHours(10);
-        var there = UserProfileUtils.ReadProfileFromDevice();
-        there.SessionId++;
-        there["gold"] += 100;
-        File.WriteAllBytes(Path.Combine(Folders.Data, "data.0"), UserProfileUtils.WriteProfileToMemory(there));
         Frame.IsFocused = true;
         CheckHoursLeft(8);
-    }
-
-    /// <summary>A window lies over the map here, so that it can't be shown anew at once.</summary>
-    [Fact]
-    public void WhatWasBoughtInTheOtherWindowIsNotOfferedHere()
-    {
-        Begin();
-        UIAssistant.main.ShowPage(PageType.SideBarWindow);
-        WaitForPage(PageType.SideBarWindow);
-        Frame.IsFocused = false;
-        now += TimeSpan.FromHours(20);
-        var there = UserProfileUtils.ReadProfileFromDevice();
-        there.SessionId++;
-        there["gold"] += 100;
-        there.GetActivity(Offer.Parameters.id).state = ActivityState.Completed;
-        File.WriteAllBytes(Path.Combine(Folders.Data, "data.0"), UserProfileUtils.WriteProfileToMemory(there));
-        Frame.IsFocused = true;
-        Frames(90);
-        Assert.Equal((ActivityState.Completed, ActivityState.Completed), (Offer.Parameters.State, Profile.GetActivity(Offer.Parameters.id).state));
     }
 
     [Theory]

@@ -90,20 +90,6 @@ public class PlatformTests : WorldTest
     }
 
     [Fact]
-    public void WhatAnotherWindowHasSetStays()
-    {
-        Preferences.SetInt("both", 1);
-        Preferences.SetInt("gone", 1);
-        Preferences.Save();
-        System.IO.File.WriteAllText(File, "{ \"both\": 2, \"gone\": 1, \"theirs\": 3 }");
-        Preferences.SetInt("mine", 4);
-        Preferences.Delete("gone");
-        Preferences.Save();
-        Preferences.Forget();
-        Assert.Equal((2, 3, 4, false), (Preferences.GetInt("both"), Preferences.GetInt("theirs"), Preferences.GetInt("mine"), Preferences.Has("gone")));
-    }
-
-    [Fact]
     public void PreferencesThatCantBeReadForAMomentAreNotWrittenOver()
     {
         Preferences.SetInt("whole", 3);

@@ -53,6 +53,20 @@ public sealed partial class ProfileAssistant
             ContinueWith(saved);
     }
 
+    /// <summary>Goes on in the game of another profile, at its place.</summary>
+    public void ContinueWith(UserProfile profile)
+    {
+        ServiceAssistant.main?.ForgetRewards();
+        ReplaceProfile(profile, isSendEvents: true);
+        Save();
+        if (LocationsAssistant.main?.GetCurrentLocationName() is not (null or ""))
+        {
+            MechanicsAssistant.main.tutorial.AbortTutorial();   // what it points at goes with the map
+            MechanicsAssistant.main.Reload();
+            LocationsAssistant.main.LoadLastScene(force: true);
+        }
+    }
+
     static bool IsDiskFull
     {
         get

@@ -26,31 +26,42 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     {
         local_profile = UserProfileUtils.ReadProfileFromDevice();
         areSavesLost = ProfileFiles.AreLost;
-        _isFocus = Frame.IsFocused;
-        if (_isFocus)                                           // else the session begins when the player comes
-        {
-            local_profile.SessionId++;
-            StartRoutine(LookAgain());
-        }
+        local_profile.SessionId++;
         StartRoutine(LifesRoutine());
         StartRoutine(TimedItemsRoutine());
         ChooseQuality();
+        _isFocus = true;
         StartRoutine(TroubleRoutine());
     }
 
+    /// <summary>
+    /// The saved profile may change while the game waits, so it is read again; but only a newer or equal one may take the place
+    /// of the live one, and only if that was saved on leaving.
+    /// </summary>
     protected override void OnFocus(bool focused)
     {
         if (focused == _isFocus)
             return;
-        if (!focused)
-            _isSaved = TrySave();
         _isFocus = focused;
         if (!focused)
+        {
+            _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
             return;
-        ReadAgain();
+        }
+        if (_isSaved && FindOwnSave() is { } saved && saved.LastSave >= local_profile.LastSave)
+            local_profile = saved;
         local_profile.SessionId++;
         local_profile.OnInventoryTimer(0);                      // what ran out meanwhile is below 0, and would eat a gift of more time
-        StartRoutine(LookAgain());
+    }
+
+    /// <summary>If it can't be read for a moment, it may still be written over.</summary>
+    static UserProfile? FindOwnSave()
+    {
+        var wasUnread = ProfileFiles.IsUnread;
+        var saved = UserProfileUtils.FindProfileOnDevice();
+        if (!wasUnread)
+            ProfileFiles.IsUnread = false;
+        return saved;
     }
 
     protected override void OnDestroy()
@@ -59,7 +70,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         DropTarget.ForgetReserves();
     }
 
-    public void Save() => TrySave();
+    public void Save() => UserProfileUtils.WriteProfileOnDevice(local_profile);
 
     /// <summary>Saves a frame later, when everything of this one is in the profile.</summary>
     public void SaveUserInventory() => StartRoutine(SaveNextFrame());
@@ -75,7 +86,6 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     public void ReplaceProfile(UserProfile profile, bool isSendEvents)
     {
         var old = local_profile?.GetInventory().Keys.ToHashSet() ?? [];
-        profile.SessionId = Math.Max(profile.SessionId, local_profile?.SessionId ?? 0);     // this device counts on
         local_profile = profile;
         if (!isSendEvents)
             return;

@@ -31,7 +31,6 @@ public static class Frame
     static double fixedTime;
     static bool focused = true;
     static int fitting;
-    static Action? beginning;
 
     static Frame()
     {
@@ -68,8 +67,6 @@ public static class Frame
 
     public static void Run(float seconds)
     {
-        if (beginning is { } start)
-            Restart(start);
         var isFitting = fitting > 0;
         if (isFitting)
             fitting--;
@@ -112,39 +109,16 @@ public static class Frame
             }
     }
 
-    /// <summary>Before the next frame everything ends, and the game begins as if the program had been started again.</summary>
-    /// <param name="start">makes the first objects</param>
-    public static void BeginAnew(Action start) => beginning = start;
-
-    static void Restart(Action start)
-    {
-        var isFocused = focused;
-        End();
-        OwnFolder.Empty();
-        Preferences.Forget();
-        Assets.CloseBundles();
-        focused = isFocused;
-        start();
-        fitting = FramesToFit;                                  // the player may have left again: the first page comes all the same
-        Drawing.IsShown = false;                                // nothing is there yet: the last picture stays for this frame
-    }
-
     /// <summary>Ends the game: quit notice, disable and destroy steps of everything; then all is as before the start.</summary>
     public static void Quit()
     {
-        End();
-        OwnFolder.Leave();
-    }
-
-    static void End()
-    {
         World.Quit();
         Preferences.Save();
+        OwnFolder.Leave();
         InputModule.Reset();
         Routines.Reset();
         Clock.Reset();
         fixedTime = fitting = 0;
         focused = true;
-        beginning = null;
     }
 }

@@ -9,10 +9,7 @@ public static class Preferences
 {
     static JsonObject? values;
     static string? readFrom;
-    static bool isUnread;
-
-    /// <summary>What was set or deleted since the last save. All else is as the file has it: another window may have changed that.</summary>
-    static readonly HashSet<string> changed = [];
+    static bool changed, isUnread;
 
     static string File => Path.Combine(Folders.Data, "preferences.json");
     static string Older => File + ".old";
@@ -40,16 +37,12 @@ public static class Preferences
     public static void SetFloat(string key, float value) => Set(key, value);
     public static void SetText(string key, string value) => Set(key, value);
 
-    public static void Delete(string key)
-    {
-        if (Values.Remove(key))
-            changed.Add(key);
-    }
+    public static void Delete(string key) => changed |= Values.Remove(key);
 
     public static void DeleteAll()
     {
-        foreach (var (key, _) in Values.ToArray())
-            Delete(key);
+        Values.Clear();
+        changed = true;
     }
 
     static T Get<T>(string key, T missing) => Values[key] is JsonValue value && value.TryGetValue<T>(out var found) ? found : missing;
@@ -58,27 +51,19 @@ public static class Preferences
     static void Set<T>(string key, T value)
     {
         Values[key] = JsonValue.Create(JsonSerializer.SerializeToElement(value));
-        changed.Add(key);
+        changed = true;
     }
 
     public static void Save()
     {
-        if (changed.Count == 0)
+        if (!changed)
             return;
         try
         {
             if (isUnread)
                 throw new IOException("they could not be read, and nothing is written over them");
-            if (Read(File, isSaving: true) is { } latest)
-            {
-                foreach (var key in changed)
-                    latest.Remove(key);
-                foreach (var key in changed.Where(Has))
-                    latest[key] = Values[key]!.DeepClone();
-                values = latest;
-            }
             SafeFile.Write(File, Encoding.UTF8.GetBytes(Values.ToJsonString(new() { WriteIndented = true })), Older);
-            changed.Clear();
+            changed = false;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
         {
@@ -90,13 +75,12 @@ public static class Preferences
     public static void Forget()
     {
         values = null;
-        changed.Clear();
+        changed = false;
     }
 
     static JsonObject Read()
     {
-        changed.Clear();
-        isUnread = false;
+        changed = isUnread = false;
         try
         {
             return Read(File) ?? Read(Older) ?? [];
@@ -113,7 +97,7 @@ public static class Preferences
     /// Null when there is no such file, or it is damaged. That shows in a text only when it is taken out, so all of them are now. Of a key
     /// that stands there twice the last counts.
     /// </summary>
-    static JsonObject? Read(string file, bool isSaving = false)
+    static JsonObject? Read(string file)
     {
         try
         {
@@ -131,8 +115,7 @@ public static class Preferences
         }
         catch (Exception error) when (error is JsonException or InvalidOperationException or InvalidDataException)
         {
-            if (!isSaving)                                      // else a whole one takes its place now
-                Log.Error($"{file} is damaged: {error.Message}");
+            Log.Error($"{file} is damaged: {error.Message}");
             return null;
         }
     }

@@ -6,7 +6,7 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
     readonly List<IFieldMechanic> _fieldMechanics = [];
 
     /// <summary>Lives taken for a level that hasn't begun yet.</summary>
-    internal int Price { get; private set; }
+    int price;
 
     /// <summary>The field being built, later the one being played. It stays set when the board has gone.</summary>
     public Field? currentField { get; private set; }
@@ -61,8 +61,8 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
 
         // The life is taken behind the loading screen, where the player doesn't see the counter.
         var profile = LevelProfileUtils.Current!;
-        Price = profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes ? 1 : 0;
-        Player["life"] -= Price;
+        price = profile.LevelType == LevelProfile.Type.Regular && !session.unlimitedLifes ? 1 : 0;
+        Player["life"] -= price;
         session.Enabled = false;
         SessionAssistant.Reset();
         yield return CreateField();
@@ -75,7 +75,7 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
         }
         session.EventCounter();
         session.StartSession(profile.targets, profile.limitation);
-        Price = 0;
+        price = 0;
     }
 
     /// <summary>A second finger may have asked for a level on the map: whoever said yes over the loading page would pay another life.</summary>
@@ -87,9 +87,9 @@ public sealed partial class FieldAssistant : AssistantSingleton<FieldAssistant>
 
     void GiveBackPrice()
     {
-        if (Price > 0)
-            Player["life"] += Price;
-        Price = 0;
+        if (price > 0)
+            Player["life"] += price;
+        price = 0;
     }
 
     /// <summary>The level can't be played: back to the map, with a word about it.</summary>

@@ -66,10 +66,9 @@ public abstract partial class GameEventBase : IActivity
         Report();
     }
 
-    /// <summary>What was won before the player has started doesn't count.</summary>
     public void Save()
     {
-        (Data.progress, Data.stage) = (_currentStage.IsBeginningStage ? 0 : _currentStage.currentProgress, _currentStage.stageIdx);
+        (Data.progress, Data.stage) = (_currentStage.currentProgress, _currentStage.stageIdx);
         Report();
     }
 

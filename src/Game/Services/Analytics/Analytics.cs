@@ -46,7 +46,7 @@ public sealed partial class Analytics : IMechanic
         service.Open(this);
         _baseAwsEvent = CreateBaseEvent(service.TakesIds);
         _sessionStart = Now;
-        SendDesignEvent(Profile.SessionId <= 1 ? "game_session:first_launch_app" : "game_session:launch_app", Now);
+        SendDesignEvent(Profile.SessionId == 1 ? "game_session:first_launch_app" : "game_session:launch_app", Now);
     }
 
     public override void OnApplicationFocus(bool focus)

@@ -21,7 +21,7 @@ public sealed class AppUpdates : IMechanic, IService
     /// <summary>Who begins with this version has nothing to be thanked for.</summary>
     public override void Start()
     {
-        if (ProfileAssistant.main?.local_profile is { SessionId: <= 1 })
+        if (ProfileAssistant.main?.local_profile is { SessionId: 1 })
             (LatestKnownVersion, IsRewarded) = (Installed, true);
     }
 

@@ -121,7 +121,7 @@ public sealed partial class KelvoStore
             MechanicsAssistant.main.analytics.SendBusinessEvent(marketItemPrices.GetValueOrDefault(product.id), product, _sourceType, receipt: transaction, signature: "");
             Purchase(product, forcePresent: isWanted || UIAssistant.main.IsPageActive(PageType.Store));
         }
-        if (ProfileAssistant.main.TrySave())
+        if (UserProfileUtils.TryWriteProfileOnDevice(Profile))
             Platform.Finish(transaction);
         InvokeListeners(true, product);
     }
