@@ -16,8 +16,11 @@ public static class OnlyWindow
     static FileStream? place;
     static long lastLook;
 
-    /// <summary>It hangs out while the window listens. Taking it down is the call, and hanging it out again the answer.</summary>
+    /// <summary>It hangs out while the window listens. Whoever calls turns it into the call, and hanging it out again is the answer.</summary>
     static string Sign => Path.Combine(Folders.Data, "data.open");
+
+    /// <summary>Where there is neither, the window is just opening, or closes: also one that has been called.</summary>
+    static string Call => Path.Combine(Folders.Data, "data.call");
 
     /// <summary>Where nothing can be written or locked, everybody may start.</summary>
     /// <param name="hasAnswered">the open window comes; else it stands still, or is on another computer that shares the folder</param>
@@ -27,13 +30,13 @@ public static class OnlyWindow
         var (hasCalled, since) = (false, Stopwatch.GetTimestamp());
         while (IsTaken())
         {
-            var isListening = File.Exists(Sign);
-            hasAnswered = hasCalled && isListening;
+            hasAnswered = hasCalled && File.Exists(Sign);
             if (hasAnswered)
                 return false;
             Foreground.Offer();                                 // to whoever hears the call
-            if (isListening && TryChange(File.Delete))
-                (hasCalled, since) = (true, Stopwatch.GetTimestamp());
+            var isCalled = File.Exists(Call) || TryChange(static () => File.Move(Sign, Call, overwrite: true));
+            if (isCalled != hasCalled)
+                (hasCalled, since) = (isCalled, Stopwatch.GetTimestamp());
             else if (Stopwatch.GetElapsedTime(since) > (hasCalled ? longestAnswer : longestWay))
             {
                 TryChange(HangOut);                             // else the next start would take it for a window that is just opening
@@ -41,7 +44,7 @@ public static class OnlyWindow
             }
             Thread.Sleep(20);
         }
-        TryChange(File.Delete);                                 // one that was killed has left it
+        TryChange(TakeDown);                                    // one that was killed has left it
         return true;
     }
 
@@ -83,16 +86,26 @@ public static class OnlyWindow
     internal static void Close()
     {
         if (place != null)
-            TryChange(File.Delete);
+            TryChange(TakeDown);
     }
 
-    static void HangOut(string sign) => File.WriteAllBytes(sign, []);
+    static void HangOut()
+    {
+        File.Delete(Call);
+        File.WriteAllBytes(Sign, []);
+    }
 
-    static bool TryChange(Action<string> change)
+    static void TakeDown()
+    {
+        File.Delete(Sign);
+        File.Delete(Call);
+    }
+
+    static bool TryChange(Action change)
     {
         try
         {
-            change(Sign);
+            change();
             return true;
         }
         catch (Exception error) when (error is IOException or UnauthorizedAccessException)
