@@ -29,6 +29,7 @@ public sealed partial class QuoteBubble : Component
     ClipPlayer? _animation;
     bool _keepInViewport, _showing, _hiding;
     int _posModifier = 1;
+    Routine? _words;
     Mode _currentMode;
 
     static Camera? UiCamera => Camera.Main;
@@ -85,7 +86,8 @@ public sealed partial class QuoteBubble : Component
         Narrow();
         Canvas.UpdateAll();
         TakePlace(open);
-        StartRoutine(ShowRoutine());
+        _words?.Stop();
+        _words = StartRoutine(ShowRoutine());
     }
 
     bool Covers(QuoteBubble other)
@@ -112,10 +114,13 @@ public sealed partial class QuoteBubble : Component
     {
         if (!Object.IsActiveInTree || immediate)
             Object.IsActive = false;
-        else if (_hiding)
-            _showing = false;                                   // what waits to be shown is called off, too
         else
-            StartRoutine(HideRoutine());
+        {
+            _words?.Stop();                                     // what waits to be shown is called off, too
+            _showing = false;
+            if (!_hiding)
+                StartRoutine(HideRoutine());
+        }
     }
 
     IEnumerator HideRoutine()
