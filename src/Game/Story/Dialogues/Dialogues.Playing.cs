@@ -31,11 +31,6 @@ public sealed partial class Dialogues
     bool AreAllInSight(DialogueParameters dialogue)
         => dialogue.quotes.TrueForAll(quote => GetSubscriber(quote.talkerId) is not TalkingCharacter speaker || speaker.IsAbleToTalk());
 
-    /// <summary>After a level it was picked before anybody could be seen: rather than half of it one hears those who are beside the heroine.</summary>
-    List<DialogueParameters> InSightInstead(DialogueParameters dialogue, DialogueEvent dialogueEvent)
-        => dialogueEvent is not (DialogueEvent.LevelComplete or DialogueEvent.LevelFailed) || AreAllInSight(dialogue) ? []
-            : allDialogues.FindAll(one => HasAllParticipantsFor(one) && SatisfiesConditions(one, dialogueEvent) && AreAllInSight(one));
-
     public IEnumerator DialogueRoutine(DialogueParameters dialogue, DialogueEvent dialogueEvent)
     {
         if (dialogueEvent == DialogueEvent.Tapped)
@@ -48,11 +43,12 @@ public sealed partial class Dialogues
             character.KeepQuotesInViewport(dialogue.keepQuotesInViewport);
         }
         yield return WaitForItsTurn(conversation);
-        if (conversations.Contains(conversation) && InSightInstead(dialogue, dialogueEvent) is { Count: > 0 } others)
+        // After a level it was picked before anybody could be seen: rather than half of it one hears those who are beside the heroine, if any.
+        if (dialogueEvent is DialogueEvent.LevelComplete or DialogueEvent.LevelFailed && conversations.Contains(conversation) && !AreAllInSight(dialogue))
         {
             End(one => one == conversation);
             _said.Remove(dialogue);
-            BeginRandomDialogue(others, dialogueEvent);
+            BeginRandomDialogue(GetEventDialogues(dialogueEvent).FindAll(AreAllInSight), dialogueEvent);
             yield break;
         }
         foreach (var quote in dialogue.quotes.ToArray())
