@@ -334,6 +334,17 @@ public class DialogueTests : GameTest
         Assert.Contains(Talk.allDialogues, one => one.Guid != id && Lines(one).SequenceEqual(heard));
     }
 
+    /// <summary>Who tries again at once doesn't see the map in between: what was to be said about the loss still waits.</summary>
+    [Fact]
+    public void WhoWinsAtTheNextTryNeedsNoComfort()
+    {
+        StartQuietly();
+        Talk.OnLevelLost();
+        Talk.OnLevelWon();
+        var heard = Listen(20);
+        Assert.Contains(Talk.allDialogues, one => Lines(one).SequenceEqual(heard) && one.dialogueEventsSettings.Exists(static setting => setting.dialogueEvent == Dialogues.DialogueEvent.LevelComplete));
+    }
+
     /// <summary>Neither the idle nor those who have something to say interrupt; only the player does.</summary>
     [Fact]
     public void OneConversationAtATime()

@@ -118,6 +118,7 @@ public sealed partial class Dialogues : IMechanic
         if (!IsOfThisGame)
             return;
         (_winStreak, _loseStreak) = (_winStreak + 1, 0);
+        End(static one => !one.HasBegun);                       // who tried again at once needs no comfort any more
         OnDialogueEvent(DialogueEvent.LevelComplete);
     }
 
