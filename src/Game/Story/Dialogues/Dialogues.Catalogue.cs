@@ -37,7 +37,8 @@ public sealed partial class Dialogues
 
         [Authored] public float Weight { get; set; } = 1;
 
-        public bool keepQuotesInViewport;
+        /// <summary>Its bubbles stay whole where the talker stands at the edge of the screen or is left behind.</summary>
+        public bool keepQuotesInViewport = true;
 
         /// <summary>What can start it, each with its own conditions.</summary>
         public List<DialogueEventParameters> dialogueEventsSettings = [];
