@@ -121,8 +121,13 @@ public static class Device
     /// <summary>How <see cref="OpenLink"/> shows a page; tests put their own in its place.</summary>
     public static Func<string, bool> LinkOpener { get; set; } = address => SDL3.SDL_OpenURL(address);
 
-    /// <summary>Shows a web page in the player's browser.</summary>
+    /// <summary>Shows a web page in the player's browser, or else leaves its address in the log.</summary>
     /// <returns>false when there is no way to show it, or the address is not one of the web</returns>
     public static bool OpenLink(string address)
-        => Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && LinkOpener(address);
+    {
+        if (Uri.TryCreate(address, UriKind.Absolute, out var uri) && uri.Scheme is "https" or "http" or "mailto" && LinkOpener(address))
+            return true;
+        Log.Warning($"No program here opens {address}");
+        return false;
+    }
 }
