@@ -37,7 +37,7 @@ public class SecretTests : GameTest
         Tap(new Vector2(Screen.Width / 2f, 40));
         Frames(20);
         TakePicture("secret-3b");
-        TapOnMap(Door);
+        Tap(Location.main!.mainCamera.ToScreen(Door.GetBelow<SecretPin>()!.question.Bounds.Center));
         WaitForPage(PageType.LevelStartPopup);
         Frames(30);
         TakePicture("secret-4-start");

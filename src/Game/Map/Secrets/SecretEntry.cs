@@ -93,6 +93,9 @@ public sealed class SecretEntry : Component
         secretPin.SetDone(SecretEntity!.IsDone);
         if (Get<Renderer>() is { } picture)
             secretPin.AddSortingOrder(picture.Order + 1);
+        // Whoever taps the pin means the place.
+        var (area, pin) = (Object.Add<BoxCollider>(), secretPin.question.LocalBounds);
+        (area.Offset, area.Size) = (secretPinOffset + new Vector2(pin.Center.X, pin.Center.Y), new(pin.Size.X, pin.Size.Y));
     }
 
     /// <summary>The map hears taps.</summary>
