@@ -221,6 +221,19 @@ public class DialogueTests : GameTest
         Assert.InRange(AreaOf(bubble.bubble.content).Y - Location.main!.mainCamera.ToScreen(GameObject.Find("Brindo")!.Get<Collider>()!.Bounds.Max).Y, 0, 100);
     }
 
+    /// <summary>There is as much room beside it.</summary>
+    [Fact]
+    public void BrindosWordsLeaveTheNextLevelFree()
+    {
+        Screen.Set(1600, 900);
+        StartAtLevel(54);
+        var bubble = BubbleOf("Brindo");
+        bubble.KeepInViewport(true);
+        bubble.ShowMessage("I know a hundred jars without one. Ask them.");
+        var next = Location.main!.mainCamera.ToScreen(Location.main.FindLocationButton(54)!.Object.Position);
+        Assert.False(AreaOf(bubble.bubble.content).Contains(next));
+    }
+
     /// <summary>The quest's ribbon hangs over the map.</summary>
     [Theory]
     [InlineData("TeaGarden", 720, 1280)]

@@ -18,6 +18,9 @@ public sealed partial class QuoteBubble
     /// <summary>What it costs to lie below a badge: some of the words can't be read.</summary>
     const float Unread = 4;
 
+    /// <summary>What a place may cost to be preferred for leaving the next level's button free.</summary>
+    const float Good = 0.5f;
+
     /// <summary>Units of the narrowest body, and by which wider ones are tried.</summary>
     const float Narrowest = 180, WidthStep = 20;
 
@@ -44,7 +47,7 @@ public sealed partial class QuoteBubble
 
     /// <summary>
     /// Where its usual place would hide a face, lie below a badge or seem to be a neighbour's, it takes the talker's other side, or hangs
-    /// higher or further aside.
+    /// higher or further aside. Where another place is as good, it leaves the next level's button free.
     /// </summary>
     void StandAside()
     {
@@ -56,7 +59,8 @@ public sealed partial class QuoteBubble
         var size = screen.ToScreen(Object.ToWorldPoint(new(bubble.content.Box!.Rect.Size, 0))) - screen.ToScreen(Object.Position);
         var (own, others, badges, usual) = (Heads(isTalker: true), Heads(isTalker: false), Badges(screen), _posModifier);
         var (heads, talker) = ((List<Rect>)[.. own, .. others], map.ToScreen(_holder.Position));
-        var (best, least) = ((Side: usual, Lift: 0f, Shift: 0f), float.MaxValue);
+        var sign = NextSign();
+        var places = new List<(int Side, float Lift, float Shift, Rect Area, float Cost)>();
         foreach (var (steps, height) in new[] { (0, 0), (1, Height), (2, FarAbove) })
             foreach (var side in (int[])[usual, -usual])
             {
@@ -68,22 +72,25 @@ public sealed partial class QuoteBubble
                     lift += heads.FindAll(area.Overlaps).Select(head => head.Max.Y - area.Y).DefaultIfEmpty().Max();
                     area = AreaAt(map, size);
                 }
-                foreach (var aside in (float[])[0, WayPast(badges, area), .. heads.SelectMany(head => WaysPast(head, area))])
+                foreach (var aside in (float[])[0, WayPast(badges, area), .. heads.Append(sign).SelectMany(one => WaysPast(one, area))])
                 {
                     shift = aside;
                     var there = AreaAt(map, size);
                     var cost = height + Distance * MathF.Abs(there.X - area.X) / size.X + Mistaken * LooksLikeOthers(there, talker, own, others)
                         + OwnHidden * own.Sum(head => Covered(head, there)) + Hidden * others.Sum(head => Covered(head, there))
                         + Unread * badges.Sum(badge => Covered(badge, there));
-                    if (cost < least)
-                        (best, least) = ((side, lift, shift), cost);
+                    places.Add((side, lift, shift, there, cost));
                 }
             }
-        (_posModifier, lift, shift) = best;
+        var best = places.MinBy(static place => place.Cost);
+        if (best.Area.Overlaps(sign))
+            best = places.Where(place => place.Cost < Good && place.Lift <= best.Lift && !place.Area.Overlaps(sign)).DefaultIfEmpty(best)
+                .MinBy(static place => place.Cost);
+        (_posModifier, lift, shift) = (best.Side, best.Lift, best.Shift);
     }
 
-    /// <summary>To the left and to the right of somebody over whom it would hang.</summary>
-    static float[] WaysPast(Rect head, Rect area) => Shared(head.X, head.Max.X, area.X, area.Max.X) > 0 ? [head.X - area.Max.X, head.Max.X - area.X] : [];
+    /// <summary>To the left and to the right of what it would hang over.</summary>
+    static float[] WaysPast(Rect one, Rect area) => Shared(one.X, one.Max.X, area.X, area.Max.X) > 0 ? [one.X - area.Max.X, one.Max.X - area.X] : [];
 
     /// <summary>0 where it points at the talker's head, 1 where it points at a neighbour's.</summary>
     static float LooksLikeOthers(Rect area, Vector2 talker, List<Rect> own, List<Rect> others)
@@ -129,6 +136,11 @@ public sealed partial class QuoteBubble
             }
         return heads;
     }
+
+    /// <summary>The next level's button, in pixels.</summary>
+    static Rect NextSign()
+        => Location.main!.FindLocationButton((int)ProfileAssistant.main.local_profile.CurrentLevel)?.Get<Collider>() is { Bounds: var plate } button
+            && Location.CameraOf(button.Object) is { } camera ? Rect.FromCorners(camera.ToScreen(plate.Min), camera.ToScreen(plate.Max)) : default;
 
     /// <summary>What lies over it beside the map.</summary>
     static List<Rect> Badges(Camera screen)
