@@ -1,3 +1,5 @@
+using Lirra.Tests.Play;
+
 namespace Lirra.Tests.Events;
 
 public class PigTests : EventJourney
@@ -133,7 +135,7 @@ public class PigTests : EventJourney
         Prepare(gold: held);
         SessionAssistant.main.CurrentReward.Reset();
         if (earned > 0)
-            SessionAssistant.main.CurrentReward.AddInventory("gold", earned);
+            SessionAssistant.main.CurrentReward.AddExtraGold(earned);
         MechanicsAssistant.main.StartRoutine(MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete));
         Assert.Equal(held + eaten, Pig.GetResourceCount(Inventory.gold));
         if (eaten == 0)
@@ -145,6 +147,29 @@ public class PigTests : EventJourney
         Frames(20);
         TakeStrip("pig-eats");
         WaitForMap();
+    }
+
+    /// <summary>It has its share as soon as the win is saved, and once.</summary>
+    [Theory]
+    [InlineData(PageType.LevelComplete, false)]
+    [InlineData(PageType.TapToSkip, true)]
+    [InlineData(PageType.SafeTape, true)]
+    [InlineData(PageType.WinPopup, false)]
+    public void TheGameMayEndBeforeThePigHasEaten(PageType moment, bool isKilled)
+    {
+        Prepare();
+        var gold = Profile["gold"];
+        LocationsAssistant.main.LoadLevel(36);
+        WaitUntil(static () => Bot.CanAct, "the level can be played");
+        SessionAssistant.main.MovesCount = 3;                   // each one left over makes the show longer
+        SessionAssistant.main.reachedTheTarget = SessionAssistant.main.targetRoutineIsOver = true;
+        WaitUntil(() => UIAssistant.main.IsPageVisible(moment), $"{moment} shows");
+        if (isKilled)
+            Crash();
+        else
+            StartAnew();
+        StartOnMap();
+        Assert.Equal((37, 4 * (Profile["gold"] - gold)), (Profile.CurrentLevel, Pig.GetResourceCount(Inventory.gold)));
     }
 
     /// <summary>The pig of the profile that was replaced hears of no purchase.</summary>

@@ -10,12 +10,16 @@ public sealed class LevelReward
     /// <summary>Everything but the gold is shown as a present.</summary>
     public bool IsPresent { get; set; } = true;
 
+    /// <summary>What the pig has had for the gold in it.</summary>
+    public int PigShare { get; set; }
+
     static UserProfile Profile => ProfileAssistant.main.local_profile;
 
     public void Reset()
     {
         inventory.Clear();
         IsPresent = true;
+        PigShare = 0;
     }
 
     /// <summary>Whether the current level was won before.</summary>
@@ -36,6 +40,7 @@ public sealed class LevelReward
                 AddInventory(seed.itemId, seed.count);
             foreach (var item in level.levelRewards)
                 AddInventory(item);
+            MechanicsAssistant.main.safes.Fill(this);
             MechanicsAssistant.main.mood.NextLevel();
         }
         IsPresent = level.presentRewards;
@@ -76,6 +81,7 @@ public sealed class LevelReward
     public void AddExtraGold(int count)
     {
         AddInventory("gold", count);
+        MechanicsAssistant.main.safes.Fill(this);
         if (saving is null or { HasEnded: true })
             saving = ProfileAssistant.main.StartRoutine(SaveAfterFrame());
     }

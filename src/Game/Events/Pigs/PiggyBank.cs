@@ -59,14 +59,21 @@ public sealed class PiggyBank : Safe
 
     // Filling
 
+    public override void Fill(LevelReward reward)
+    {
+        var share = MathF.Floor(reward.GetInventory("gold").count * GOLD_MULTIPLYER) - reward.PigShare;
+        var gold = (int)Math.Min(share, GetAvailableSpaceFor(Inventory.gold));
+        if (Data.state != State.Active || gold <= 0)
+            return;
+        AddGold(gold);
+        reward.PigShare += gold;
+    }
+
     public override IEnumerator Process(Safes.ProcessType processType)
     {
-        var earned = (int)SessionAssistant.main.CurrentReward.GetInventory("gold").count;
-        if (Data.state != State.Active || processType != Safes.ProcessType.LevelComplete || earned <= 0 || IsFullOf(Inventory.gold))
-            yield break;
-        var gold = (int)Math.Min(MathF.Floor(earned * GOLD_MULTIPLYER), GetAvailableSpaceFor(Inventory.gold));
-        AddGold(gold);
-        yield return SafeTapePopup.Show(gold);
+        var gold = SessionAssistant.main.CurrentReward.PigShare;
+        if (processType == Safes.ProcessType.LevelComplete && gold > 0)
+            yield return SafeTapePopup.Show(gold);
     }
 
     internal void AddGold(int amount)

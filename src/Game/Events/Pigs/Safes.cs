@@ -40,6 +40,12 @@ public sealed class Safes : IMechanic
             safe.OnCondition(condition);
     }
 
+    public void Fill(LevelReward reward)
+    {
+        foreach (var safe in _safes.Values)
+            safe.Fill(reward);
+    }
+
     /// <summary>Ends when the savings have shown their growth.</summary>
     public IEnumerator Process(ProcessType type)
     {
