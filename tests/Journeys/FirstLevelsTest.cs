@@ -209,7 +209,7 @@ public class FirstLevelsTest : GameTest
             var (gold, level, lifes) = (Profile["gold"], Profile.CurrentLevel, Profile["life"]);
             if (Session is not { isPlaying: true, IsAnyMove: true })
                 lifes = 5;                                      // a level without a move costs nothing
-            var isJustWon = level == 1 && Session is { isPlaying: true, reachedTheTarget: true };
+            var isJustWon = level == 1 && Session.isPlaying && (Session.reachedTheTarget || Session.State == SessionAssistant.SessionState.Interaction && Session.NoTargetsOnField());
             wins += isJustWon ? 1 : 0;
             if (isCrash)
                 Crash();

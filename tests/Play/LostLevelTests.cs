@@ -174,6 +174,7 @@ public class LostLevelTests : GameTest
     [InlineData("loads", 5, 0)]
     [InlineData("has begun", 5, 0)]
     [InlineData("is played", 4, 1)]
+    [InlineData("is cleared", 5, 1)]
     public void ClosingTheGameCostsAHeartOnlyAfterAMove(string moment, int hearts, int attempts)
     {
         if (moment == "loads")
@@ -186,6 +187,14 @@ public class LostLevelTests : GameTest
             StartLevel();
         if (moment == "is played")
             MakeMove();
+        if (moment == "is cleared")
+        {
+            foreach (var kind in Session.countOfEachTargetCount.Keys.ToArray())
+                Session.SetCountOfEachTargetCount(kind, 3);
+            var bot = new Bot();
+            WaitUntil(() => bot.Act() && Session.NoTargetsOnField(), "the last pieces fly");
+            Assert.False(Session.reachedTheTarget);
+        }
         var level = LevelProfileUtils.Current!.levelID;
         StartAnew();
         var saved = UserProfileUtils.ReadProfileFromDevice();

@@ -79,7 +79,7 @@ public sealed partial class SessionAssistant
         while (!IsOver())
         {
             var board = FieldAssistant.main;
-            var isLastField = board.fields.Count > 0 && board.currentField == board.fields[^1];
+            var isLastField = IsOnLastField;
             do
             {
                 yield return Wait.Seconds(.1f);
@@ -126,6 +126,8 @@ public sealed partial class SessionAssistant
         }
     }
 
+    static bool IsOnLastField => FieldAssistant.main is { fields: [.., var last] } board && board.currentField == last;
+
     IEnumerator Win()
     {
         while (ComboFeedback.IsAnimating)
@@ -154,11 +156,15 @@ public sealed partial class SessionAssistant
 
     static void Tell(string status) => DebugPanel.Log("Status (Base)", "Session", status);
 
-    /// <summary>A won level counts also for who closes the game before it has been celebrated, and one without a move costs nothing.</summary>
+    /// <summary>
+    /// A won level counts also for who closes the game before it has been celebrated, or while the last targets are still on their way. One
+    /// without a move costs nothing.
+    /// </summary>
     protected override void OnQuit()
     {
         if (!isPlaying || _profile == null)
             return;
+        reachedTheTarget |= State == SessionState.Interaction && IsOnLastField && NoTargetsOnField();
         if (!reachedTheTarget)
         {
             if (!IsAnyMove)
