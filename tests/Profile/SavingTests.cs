@@ -157,6 +157,9 @@ public class SavingTests : ProfileTest
         Assert.NotNull(told);
         Assert.Equal(2, errors.Lines.Count);
         Assert.Equal(2, Read()["gold"]);
+        Directory.Delete(Path.Combine(Folders.Data, "data.new"));
+        UserProfileUtils.WriteProfileOnDevice(WithGold(5));                            // else the next game would tell of it
+        Assert.Equal(5, Read()["gold"]);
     }
 
     public static TheoryData<Exception> Elsewhere
