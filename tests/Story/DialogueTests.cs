@@ -93,6 +93,19 @@ public class DialogueTests : GameTest
         Assert.False(bubble.Object.IsActive);
     }
 
+    /// <summary>A figure out of sight stands still, in the middle of a word.</summary>
+    [Fact]
+    public void WhoIsLeftBehindComesToAnEnd()
+    {
+        StartQuietly();
+        Tap(Location.main!.mainCamera.ToScreen(GameObject.Find("Tirelle")!.Position + new Vector3(0.25f, 0.35f, 0)));
+        Frames(20);
+        Assert.True(BubbleOf("Tirelle").Object.IsActive);
+        Location.main!.Get<ParallaxController>()!.scrollHorizontal = 1;
+        Frames(200);
+        Assert.False(BubbleOf("Tirelle").Object.IsActive);
+    }
+
     [Fact]
     public void NoWordsLieBelowTheSignsBesideTheMap()
     {

@@ -146,11 +146,14 @@ public class TalkingCharacter : Component, ITalkingCharacter
             yield return WaitForAnimation(animation);
         }
         Say(message, animation);
-        for (var left = Dialogues.quoteDuration; left > 0 || animation != "" && _talkingAnimation?.IsPlaying(animation) == true; left -= Clock.Delta)
+        for (var left = Dialogues.quoteDuration; left > 0 || animation != "" && IsStillTalking(animation); left -= Clock.Delta)
             yield return null;
         EndQuote();
         _talkingAnimation?.Stop();
     }
+
+    /// <summary>A figure that nobody sees stands still: its animation would never end.</summary>
+    bool IsStillTalking(string animation) => _renderer is { IsVisible: true } && _talkingAnimation?.IsPlaying(animation) == true;
 
     IEnumerator ExternalRoutine(LocalizedString message, List<string> animations)
     {
