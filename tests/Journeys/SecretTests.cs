@@ -37,7 +37,8 @@ public class SecretTests : GameTest
         Tap(new Vector2(Screen.Width / 2f, 40));
         Frames(20);
         TakePicture("secret-3b");
-        Tap(Location.main!.mainCamera.ToScreen(Door.GetBelow<SecretPin>()!.question.Bounds.Center));
+        var pin = Door.GetBelow<SecretPin>()!.question.Bounds;
+        Tap(Location.main!.mainCamera.ToScreen(pin.Center with { Y = pin.Max.Y - 0.1f }));
         WaitForPage(PageType.LevelStartPopup);
         Frames(30);
         TakePicture("secret-4-start");

@@ -93,9 +93,9 @@ public sealed class SecretEntry : Component
         secretPin.SetDone(SecretEntity!.IsDone);
         if (Get<Renderer>() is { } picture)
             secretPin.AddSortingOrder(picture.Order + 1);
-        // Whoever taps the pin means the place.
-        var (area, pin) = (Object.Add<BoxCollider>(), secretPin.question.LocalBounds);
-        (area.Offset, area.Size) = (secretPinOffset + new Vector2(pin.Center.X, pin.Center.Y), new(pin.Size.X, pin.Size.Y));
+        // Whoever taps the pin means the place. However small that is drawn, its pin is as large as the others.
+        var (area, pin, scale) = (Object.Add<BoxCollider>(), secretPin.question.LocalBounds, secretPin.Object.LocalScale);
+        (area.Offset, area.Size) = (secretPinOffset + new Vector2(pin.Center.X * scale.X, pin.Center.Y * scale.Y), new(pin.Size.X * scale.X, pin.Size.Y * scale.Y));
     }
 
     /// <summary>The map hears taps.</summary>
