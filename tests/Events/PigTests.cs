@@ -135,7 +135,7 @@ public class PigTests : EventJourney
         Prepare(gold: held);
         SessionAssistant.main.CurrentReward.Reset();
         if (earned > 0)
-            SessionAssistant.main.CurrentReward.AddExtraGold(earned);
+            SessionAssistant.main.CurrentReward.AddInventory("gold", earned);
         MechanicsAssistant.main.StartRoutine(MechanicsAssistant.main.safes.Process(Safes.ProcessType.LevelComplete));
         Assert.Equal(held + eaten, Pig.GetResourceCount(Inventory.gold));
         if (eaten == 0)

@@ -71,9 +71,12 @@ public sealed class PiggyBank : Safe
 
     public override IEnumerator Process(Safes.ProcessType processType)
     {
-        var gold = SessionAssistant.main.CurrentReward.PigShare;
-        if (processType == Safes.ProcessType.LevelComplete && gold > 0)
-            yield return SafeTapePopup.Show(gold);
+        if (processType != Safes.ProcessType.LevelComplete)
+            yield break;
+        var reward = SessionAssistant.main.CurrentReward;
+        Fill(reward);                                           // a new pig may have room for what the one before had not
+        if (reward.PigShare > 0)
+            yield return SafeTapePopup.Show(reward.PigShare);
     }
 
     internal void AddGold(int amount)
