@@ -329,6 +329,8 @@ public class DialogueTests : GameTest
         for (var i = 0; i < 900 && !PlayableActivator.IsAnyActive; i++)
             Frames(1);
         PlayableActivator.GetActivePlayable()!.SkipPlayable();
+        Frames(5);
+        Talk.OnLevelWon();                                      // the next one, which was begun at once
         Assert.Equal(Lines(talk), Listen(40));
     }
 

@@ -118,7 +118,8 @@ public sealed partial class Dialogues : IMechanic
         if (!IsOfThisGame)
             return;
         (_winStreak, _loseStreak) = (_winStreak + 1, 0);
-        End(static one => !one.HasBegun);                       // who tried again at once needs no comfort any more
+        // Who tried again at once needs no comfort any more; what a scene has left to say is said only once, and still waits.
+        End(static one => !one.HasBegun && !Answers(one.Dialogue, DialogueEvent.CustsceneFinished));
         OnDialogueEvent(DialogueEvent.LevelComplete);
     }
 
