@@ -172,6 +172,27 @@ public class PigTests : EventJourney
         Assert.Equal((37, 4 * (Profile["gold"] - gold)), (Profile.CurrentLevel, Pig.GetResourceCount(Inventory.gold)));
     }
 
+    /// <summary>Somebody agrees to the payment while the win is celebrated: the pig that goes had room for 200.</summary>
+    [Fact]
+    public void APigThatMovesInMeanwhileShowsWhatItGetsItself()
+    {
+        Prepare(gold: 2300);
+        Buy("Wait");
+        Tap("WarningPopup/Frame/Button");
+        WaitForMap();
+        LocationsAssistant.main.LoadLevel(36);
+        WaitUntil(static () => Bot.CanAct, "the level can be played");
+        SessionAssistant.main.MovesCount = 30;                  // the show has to last until then
+        SessionAssistant.main.reachedTheTarget = SessionAssistant.main.targetRoutineIsOver = true;
+        WaitUntil(static () => UIAssistant.main.IsPageVisible(PageType.TapToSkip), "the win is paid");
+        Assert.Equal((1, 2500), (Pig.CurrentLevel, Pig.GetResourceCount(Inventory.gold)));
+        WaitUntil(static () => UIAssistant.main.IsPageVisible(PageType.SafeTape), "the pig eats", seconds: 90);
+        Frames(1);
+        var share = 4 * SessionAssistant.main.CurrentReward.GetInventory("gold").count - 200;
+        var text = SceneUtils.FindObject("SafeTape", includeInactive: false)!.GetBelow<SafeTapePopup>()!.goldCountText.Text;
+        Assert.Equal((2, share, $"+{share}"), (Pig.CurrentLevel, Pig.GetResourceCount(Inventory.gold), text));
+    }
+
     /// <summary>The pig of the profile that was replaced hears of no purchase.</summary>
     [Fact]
     public void AReplacedProfilePaysOnce()

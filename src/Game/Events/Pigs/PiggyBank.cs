@@ -74,9 +74,11 @@ public sealed class PiggyBank : Safe
         if (processType != Safes.ProcessType.LevelComplete)
             yield break;
         var reward = SessionAssistant.main.CurrentReward;
-        Fill(reward);                                           // a new pig may have room for what the one before had not
-        if (reward.PigShare > 0)
-            yield return SafeTapePopup.Show(reward.PigShare);
+        // A new pig may have room for what the one before had not. What that one had went with it.
+        Fill(reward);
+        var gold = (int)Math.Min(reward.PigShare, GetResourceCount(Inventory.gold));
+        if (gold > 0)
+            yield return SafeTapePopup.Show(gold);
     }
 
     internal void AddGold(int amount)

@@ -47,7 +47,7 @@ public abstract class Safe(SafeParameters parameters)
     /// <summary>Takes its share of what a won level has paid so far, before that is saved: the game may end before anybody sees it.</summary>
     public abstract void Fill(LevelReward reward);
 
-    /// <summary>Takes what is left of its share, and shows all of it.</summary>
+    /// <summary>Takes what is left of its share, and shows what it has of it.</summary>
     public abstract IEnumerator Process(Safes.ProcessType processType);
 
     /// <summary>Goes on to the next level; after the last the first comes again. Both are empty.</summary>
