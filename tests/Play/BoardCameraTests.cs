@@ -146,6 +146,17 @@ public class BoardCameraTests : LevelTest
         Until(() => FieldAssistant.main is { fields.Count: 2, switching: false } board && board.currentField == board.fields[1] && Bot.CanAct);
     }
 
+    [Fact]
+    public void NothingOfASlotIsLeftWhenTheBoardHasGone()
+    {
+        Start(Draw(["rgbrgb", "gbrgby"], Wanted));
+        Until(static () => Bot.CanAct);
+        GameCamera.main.StartRoutine(GameCamera.main.HideFieldRoutine());
+        Frames(40);
+        foreach (var slot in Slot.all.Values)
+            Assert.All(["Tile", "Shadow"], part => Assert.Equal(0, slot.Object.Child(part)!.Get<SpriteView>()!.Color.A));
+    }
+
     static Field Large(int width, int height, FieldSide side) => new(LevelFile.Read($$"""
         { "levelID": "test", {{Wanted}}, "fields": [
           { "width": {{width}}, "height": {{height}}, "viewport_width": 8, "viewport_height": 9, "camera_origin": "{{side}}", "slots": [] } ] }
