@@ -131,8 +131,8 @@ public class DialogueTests : GameTest
         return Rect.FromCorners(Camera.Main!.ToScreen(corners[0]), Camera.Main.ToScreen(corners[2]));
     }
 
-    /// <summary>Whoever can speak at any of the place's levels says something, one after the other.</summary>
-    IEnumerable<(string Who, List<TalkingCharacter> People, Rect Bubble)> LetAllTalk(string place, int width, int height)
+    /// <summary>Lirra stands at each of the place's levels, one after the other.</summary>
+    static IEnumerable<int> WalkThrough(string place, int width, int height)
     {
         Screen.Set(width, height);
         Preferences.SetInt("TermsOfUse", 1);
@@ -148,13 +148,22 @@ public class DialogueTests : GameTest
             Location.main!.Object.IsActive = false;
             Location.main.Object.IsActive = true;
             Frames(3);
-            var people = Location.main.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk());
+            yield return level.levelNumber;
+        }
+    }
+
+    /// <summary>Whoever can speak at any of the place's levels says something, one after the other.</summary>
+    static IEnumerable<(string Who, List<TalkingCharacter> People, Rect Bubble)> LetAllTalk(string place, int width, int height)
+    {
+        foreach (var level in WalkThrough(place, width, height))
+        {
+            var people = Location.main!.Object.GetAllBelow<TalkingCharacter>().FindAll(static one => one.IsAbleToTalk());
             foreach (var speaker in people)
             {
                 var bubble = BubbleOf(speaker.Object.Name);
                 bubble.KeepInViewport(true);
                 bubble.ShowMessage("I know a hundred jars without one. Ask them.");
-                yield return ($"{speaker.Object.Name} at level {level.levelNumber}", people, AreaOf(bubble.bubble.content));
+                yield return ($"{speaker.Object.Name} at level {level}", people, AreaOf(bubble.bubble.content));
                 bubble.Hide(true);
             }
         }
@@ -360,6 +369,26 @@ public class DialogueTests : GameTest
         Talk.BeginDialogue(Talk.allDialogues.Find(one => one.Guid == id)!, end);
         var heard = Listen(20);
         Assert.Contains(Talk.allDialogues, one => one.Guid != id && Lines(one).SequenceEqual(heard));
+    }
+
+    /// <summary>Whatever the screen shows of the map, and not the same lines after one win and the next. After a scene its own dialogue comes.</summary>
+    [Theory]
+    [InlineData("TeaGarden", 720, 1280)]
+    [InlineData("JamOrchard", 720, 1280)]
+    [InlineData("SaucerPonds", 720, 1280)]
+    [InlineData("SauceboatHarbour", 720, 1280)]
+    [InlineData("SauceboatHarbour", 1600, 900)]
+    [InlineData("TeapotHill", 720, 1280)]
+    public void AfterEachWinThereIsSomethingToSay(string place, int width, int height)
+    {
+        foreach (var level in WalkThrough(place, width, height))
+        {
+            var said = Talk.GetEventDialogues(Dialogues.DialogueEvent.LevelComplete).Distinct()
+                .Count(static one => one.participants.TrueForAll(static id => Who(id) is TalkingCharacter speaker && speaker.IsAbleToTalk()));
+            var isAfterScene = Location.main!.Object.Root.GetAllBelow<PlayableActivator>(inactive: true)
+                .Exists(scene => scene.eventType == PlayableActivator.EventType.PassLevel && scene.value == level - 1);
+            Assert.True(said > 1 || isAfterScene, $"{said} dialogues when level {level} is reached");
+        }
     }
 
     /// <summary>Who tries again at once doesn't see the map in between: what was to be said about the loss still waits.</summary>
