@@ -402,6 +402,17 @@ public class DialogueTests : GameTest
         Assert.Contains(Talk.allDialogues, one => Lines(one).SequenceEqual(heard) && one.dialogueEventsSettings.Exists(static setting => setting.dialogueEvent == Dialogues.DialogueEvent.LevelComplete));
     }
 
+    /// <summary>Such a win unlocks nothing, and so there is nothing to say about it.</summary>
+    [Fact]
+    public void WhoWinsAnOlderLevelAtTheNextTryNeedsNoComfortEither()
+    {
+        StartQuietly();
+        Talk.OnLevelLost();
+        SessionAssistant.main.reachedTheTarget = true;
+        Assert.Empty(Listen(10));
+        Assert.False(Talk.IsAnybodyTalking);
+    }
+
     /// <summary>Neither the idle nor those who have something to say interrupt; only the player does.</summary>
     [Fact]
     public void OneConversationAtATime()

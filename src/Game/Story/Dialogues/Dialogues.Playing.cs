@@ -43,6 +43,8 @@ public sealed partial class Dialogues
             character.KeepQuotesInViewport(dialogue.keepQuotesInViewport);
         }
         yield return WaitForItsTurn(conversation);
+        if (dialogueEvent == DialogueEvent.LevelFailed && SessionAssistant.main.reachedTheTarget)
+            End(one => one == conversation);                    // an older level was won at the next try: nobody tells of that
         // After a level it was picked before anybody could be seen: rather than half of it one hears those who are beside the heroine, if any.
         if (dialogueEvent is DialogueEvent.LevelComplete or DialogueEvent.LevelFailed && conversations.Contains(conversation) && !AreAllInSight(dialogue))
         {
