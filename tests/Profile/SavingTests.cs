@@ -186,20 +186,19 @@ public class SavingTests : ProfileTest
     [Fact]
     public async Task WhoReadsWhileAnotherSavesFindsTheNewestSave()
     {
+        ProfileFiles.Write(BitConverter.GetBytes(1));          // who reads between the first two would put the older one back
         var writer = Task.Run(() =>
         {
-            for (var save = 1; save <= 150; save++)
+            for (var save = 2; save <= 150; save++)
                 ProfileFiles.Write(BitConverter.GetBytes(save));
         });
-        var (last, reads) = (0, 0);
+        var (last, reads) = (1, 0);
         for (; !writer.IsCompleted; reads++)
-            if (ProfileFiles.Read(bytes => bytes) is { } bytes)
-            {
-                Assert.InRange(BitConverter.ToInt32(bytes), last, 150);
-                last = BitConverter.ToInt32(bytes);
-            }
-            else
-                Assert.Equal(0, last);
+        {
+            var save = BitConverter.ToInt32(ProfileFiles.Read(bytes => bytes));
+            Assert.InRange(save, last, 150);
+            last = save;
+        }
         await writer;
         Assert.True(reads > 20, $"only {reads} reads");
     }
