@@ -5,7 +5,11 @@ namespace Lirra.Runtime;
 /// <summary>Hands what the system tells the window on to pointer and keyboard.</summary>
 static unsafe class WindowInput
 {
+    /// <summary>Nanoseconds in which no hand presses a button twice.</summary>
+    const ulong Instant = 50_000_000;
+
     static bool isWriting;
+    static ulong lastPress;
 
     public static void Take(SDL_Window* window, in SDL_Event happened)
     {
@@ -14,7 +18,11 @@ static unsafe class WindowInput
             case SDL_EventType.SDL_EVENT_MOUSE_MOTION:
                 Pointer.FeedMove(ToPixel(window, happened.motion.x, happened.motion.y));
                 break;
+            case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN when happened.button.clicks > 1 && happened.button.timestamp - lastPress < Instant:
+                break;                  // under X11, SDL tells a very short click twice, such as a tap on some touchpads
             case SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_UP:
+                if (happened.button.down)
+                    lastPress = happened.button.timestamp;
                 Pointer.FeedMove(ToPixel(window, happened.button.x, happened.button.y));
                 if (ToButton(happened.button.Button) is { } button)
                     Pointer.FeedButton(button, happened.button.down);
