@@ -94,8 +94,8 @@ public sealed class SecretEntry : Component
         if (Get<Renderer>() is { } picture)
             secretPin.AddSortingOrder(picture.Order + 1);
         // Whoever taps the pin means the place. However small that is drawn, its pin is as large as the others.
-        var (area, pin, scale) = (Object.Add<BoxCollider>(), secretPin.question.LocalBounds, secretPin.Object.LocalScale);
-        (area.Offset, area.Size) = (secretPinOffset + new Vector2(pin.Center.X * scale.X, pin.Center.Y * scale.Y), new(pin.Size.X * scale.X, pin.Size.Y * scale.Y));
+        var (area, pin) = (Object.Add<BoxCollider>(), secretPin.question.LocalBounds.Moved(Matrix4x4.CreateScale(secretPin.Object.LocalScale)));
+        (area.Offset, area.Size) = (secretPinOffset + new Vector2(pin.Center.X, pin.Center.Y), new(pin.Size.X, pin.Size.Y));
     }
 
     /// <summary>The map hears taps.</summary>
