@@ -29,6 +29,12 @@ public static unsafe class SoundOutput
     /// <summary>Seconds that the end of the game waits for a sound server that doesn't answer.</summary>
     const double LongestGoodbye = 0.5;
 
+    /// <summary>
+    /// Held while SDL begins or ends with sound devices. Whoever asks it for events looks at them too, and then at memory that is gone:
+    /// where there is no device to find, that ended the game after some hours.
+    /// </summary>
+    internal static readonly Lock Search = new();
+
     static readonly Lock gate = new();
     static readonly List<Voice> voices = [];
     static readonly Ceiling ceiling = new();
@@ -95,7 +101,7 @@ public static unsafe class SoundOutput
         var format = BitConverter.IsLittleEndian ? SDL_AudioFormat.SDL_AUDIO_F32LE : SDL_AudioFormat.SDL_AUDIO_F32BE;
         var form = new SDL_AudioSpec { format = format, channels = 2, freq = SoundClip.Rate };
         SDL_AudioStream* stream = null;
-        if (SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO))
+        if (HasBegun())
             stream = SDL3.SDL_OpenAudioDeviceStream(SDL3.SDL_AUDIO_DEVICE_DEFAULT_PLAYBACK, &form, &Fill, 0);
         if (stream != null)
         {
@@ -104,13 +110,20 @@ public static unsafe class SoundOutput
             SDL3.SDL_ResumeAudioStreamDevice(stream);
         }
         return stream;
+
+        static bool HasBegun()
+        {
+            lock (Search)
+                return SDL3.SDL_InitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        }
     }
 
     static void Leave(SDL_AudioStream* stream)
     {
         SDL3.SDL_DestroyAudioStream(stream);
-        if (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0)
-            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+        lock (Search)
+            if (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0)
+                SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
     }
 
     /// <summary>When a sound server goes, some streams stop asking; others run on into nothing, and only the device is missing.</summary>

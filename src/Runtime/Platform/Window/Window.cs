@@ -27,9 +27,12 @@ public static unsafe class Window
     /// <summary>Seconds of play after which the next calm moment serves to give back freed memory.</summary>
     const double TidyAfter = 20;
 
+    /// <summary>Seconds without events, at most, while another thread looks for sound devices: a sound server that hangs may hold it for half a minute.</summary>
+    const double LongestDeafness = 0.2;
+
     static GraphicsContext? context;
     static readonly Pace pace = new();
-    static long lastFrame, due, sharpUntil, lastTidied;
+    static long lastFrame, due, sharpUntil, lastTidied, deafSince;
     static volatile bool isClosing;
     static bool needsPicture, isInFrame, isTouched;
 
@@ -195,7 +198,7 @@ public static unsafe class Window
     {
         SDL_Event happened;
         isTouched = false;
-        while (SDL3.SDL_PollEvent(&happened))
+        while (Hear(&happened))
         {
             isTouched = true;
             switch (happened.Type)
@@ -220,6 +223,28 @@ public static unsafe class Window
             WindowInput.Take(context!.Window, happened);
         }
         WindowInput.Update(context!.Window);
+    }
+
+    /// <summary>Takes the next thing that the system tells, and waits that long for it.</summary>
+    static bool Hear(SDL_Event* happened, int milliseconds = 0)
+    {
+        var isFree = SoundOutput.Search.TryEnter();
+        if (isFree)
+            deafSince = 0;
+        else if (deafSince == 0)
+            deafSince = Now;
+        try
+        {
+            if (isFree || Now - deafSince > LongestDeafness * 1e9)
+                return SDL3.SDL_WaitEventTimeout(happened, milliseconds);
+        }
+        finally
+        {
+            if (isFree)
+                SoundOutput.Search.Exit();
+        }
+        SDL3.SDL_Delay((uint)milliseconds);
+        return false;
     }
 
     static void Measure()
@@ -280,7 +305,7 @@ public static unsafe class Window
         if (due > now && pace.IsCalm)
         {
             // Whoever touches something doesn't wait, and gets all frames from now on.
-            if (SDL3.SDL_WaitEventTimeout(null, (int)((due - now) / 1_000_000)))
+            if (Hear(null, (int)((due - now) / 1_000_000)))
                 due = Now;
         }
         else if (due > now)
