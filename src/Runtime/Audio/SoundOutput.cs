@@ -81,7 +81,7 @@ public static unsafe class SoundOutput
         {
             if (Plays(stream))
                 continue;
-            Leave(stream);
+            Leave(stream, closed);
             stream = Find();
             if (!isFirst)
                 continue;
@@ -93,7 +93,7 @@ public static unsafe class SoundOutput
             if (OperatingSystem.IsLinux() && server != "alsa")
                 SDL3.SDL_SetHint(SDL3.SDL_HINT_AUDIO_DRIVER, server!);
         }
-        Leave(stream);
+        Leave(stream, closed);
     }
 
     static SDL_AudioStream* Find()
@@ -118,12 +118,21 @@ public static unsafe class SoundOutput
         }
     }
 
-    static void Leave(SDL_AudioStream* stream)
+    static void Leave(SDL_AudioStream* stream, CancellationToken closed)
     {
         SDL3.SDL_DestroyAudioStream(stream);
+        if (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) == 0)
+            return;
+        // Of a device that has gone, SDL takes note on the main thread, between two frames: only then may its memory go, too.
+        if (!closed.IsCancellationRequested)
+            SDL3.SDL_RunOnMainThread(&Pass, 0, wait_complete: true);
         lock (Search)
-            if (SDL3.SDL_WasInit(SDL_InitFlags.SDL_INIT_AUDIO) != 0)
-                SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+            SDL3.SDL_QuitSubSystem(SDL_InitFlags.SDL_INIT_AUDIO);
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static void Pass(nint _)
+    {
     }
 
     /// <summary>When a sound server goes, some streams stop asking; others run on into nothing, and only the device is missing.</summary>
