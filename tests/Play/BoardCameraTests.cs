@@ -153,8 +153,7 @@ public class BoardCameraTests : LevelTest
         Until(static () => Bot.CanAct);
         GameCamera.main.StartRoutine(GameCamera.main.HideFieldRoutine());
         Frames(40);
-        foreach (var slot in Slot.all.Values)
-            Assert.All(["Tile", "Shadow"], part => Assert.Equal(0, slot.Object.Child(part)!.Get<SpriteView>()!.Color.A));
+        Assert.All(Slot.all.Values, static slot => Assert.Equal(0, slot.Object.LocalScale.X, .001f));
     }
 
     static Field Large(int width, int height, FieldSide side) => new(LevelFile.Read($$"""
