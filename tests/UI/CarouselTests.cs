@@ -50,6 +50,17 @@ public class CarouselTests : InterfaceTest
         Assert.Equal(($"Page{expected}", 0), Seen(carousel));
     }
 
+    [Fact]
+    public void ItOpensAtThePageAskedFor()
+    {
+        var carousel = Carousel(5);
+        carousel.Object.IsActive = false;
+        carousel.Object.IsActive = true;
+        carousel.SetPageNumber(3);
+        Frames(1);
+        Assert.Equal(("Page3", 0), Seen(carousel));
+    }
+
     [Theory]
     [InlineData(false, 1, -300, 30, 2)]     // slow: the nearest
     [InlineData(false, 1, -100, 30, 1)]     // not far enough: back to where it was

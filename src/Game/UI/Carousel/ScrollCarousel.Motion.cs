@@ -93,13 +93,15 @@ public sealed partial class ScrollCarousel
             _velocity = Vector2.Lerp(_velocity, (content.AnchoredPosition - _prevPosition) / time, MathF.Min(1, time * 10));
         if (_viewBounds != _prevViewBounds || _contentBounds != _prevContentBounds || content.AnchoredPosition != _prevPosition)
             Remember();
-        _scrolling = false;
+        _scrolling = _isOpening = false;
     }
 
     void StartMove()
     {
         _currentPageNumber = _nextPageNumber;
         ReturnToPage();
+        if (_isOpening)
+            SetContentAnchoredPosition(_pagePosition);
         UpdateButtons();
         OnPageScrolled();
     }

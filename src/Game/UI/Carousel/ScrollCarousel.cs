@@ -51,6 +51,10 @@ public sealed partial class ScrollCarousel : Component, IPotentialDrag, IBeginDr
 
     Vector2 _pointerStartLocalCursor, _contentStartPosition, _pointerDelta;
     bool _dragging, _scrolling, _dumpOnPage, _hasRebuiltLayout;
+
+    /// <summary>It has just been opened or turned: it stands at the page asked for, and doesn't run past the others.</summary>
+    bool _isOpening;
+
     Vector2 _velocity, _prevPosition, _pagePosition;
     Rect _viewBounds, _contentBounds, _prevViewBounds, _prevContentBounds;
 
@@ -91,12 +95,13 @@ public sealed partial class ScrollCarousel : Component, IPotentialDrag, IBeginDr
             content.AnchoredPosition = place;
         }
         direction = dir;
-        _currentPageNumber = -1;
+        (_currentPageNumber, _isOpening) = (-1, true);
     }
 
     protected override void OnEnable()
     {
         Layout.Afterwards(OnLayoutBuilt);
+        _isOpening = true;
         if (!IsActive())
             return;
         _pagePosition = Vector2.Zero;
