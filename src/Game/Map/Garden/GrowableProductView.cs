@@ -86,15 +86,24 @@ public sealed class GrowableProductView : Component
             yield return null;
         stage.onClickListener = static () => { };
         UIAssistant.main.ShowPreviousPage();
-        flower.SetParent(bed, keepWorld: true);
-        isAway = false;
-        Tween.MoveLocal(flower, Vector3.Zero, Way);
-        Tween.Scale(flower, 1, Way);
         onComplete();
+        yield return GoHome(flower, bed, stage.Object.Parent!);
     }
 
-    /// <summary>Whatever ended the page: no flower is left hanging in the air.</summary>
-    protected override void OnDestroy()
+    /// <summary>The stage goes meanwhile: on it or behind it, the flower would go, too.</summary>
+    IEnumerator GoHome(GameObject flower, GameObject bed, GameObject front)
+    {
+        flower.SetParent(front, keepWorld: true);
+        foreach (var words in flower.GetAllBelow<ClipPlayer>())
+            words.Play("FlowerIsKnown");
+        Tween.Scale(flower, bed.WorldScale.X / front.WorldScale.X, Way);
+        yield return Tween.Move(flower, bed.Position, Way).Wait();
+        flower.SetParent(bed, keepWorld: false);
+        (flower.LocalPosition, flower.LocalScale, isAway) = (Vector3.Zero, Vector3.One, false);
+    }
+
+    /// <summary>Whatever ended the page: no flower is left hanging in the air. The next time all beds are made anew.</summary>
+    protected override void OnDisable()
     {
         if (isAway && skeletonFlower.Exists())
             skeletonFlower.Object.Destroy();
