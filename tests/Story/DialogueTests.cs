@@ -93,6 +93,21 @@ public class DialogueTests : GameTest
         Assert.False(bubble.Object.IsActive);
     }
 
+    [Fact]
+    public void NewWordsWaitUntilTheOldOnesHaveGone()
+    {
+        StartQuietly();
+        var bubble = BubbleOf("Brindo");
+        bubble.ShowMessage("Good evening!");
+        Frames(30);
+        bubble.Hide(false);
+        bubble.ShowMessage("Is it?");
+        Frames(2);
+        Assert.Equal("Good evening!", bubble.bubble.message.Text);
+        Frames(30);
+        Assert.Equal(("Is it?", true), (bubble.bubble.message.Text, bubble.Object.IsActive));
+    }
+
     /// <summary>A figure out of sight stands still, in the middle of a word.</summary>
     [Fact]
     public void WhoIsLeftBehindComesToAnEnd()

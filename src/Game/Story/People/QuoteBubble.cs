@@ -82,12 +82,8 @@ public sealed partial class QuoteBubble : Component
     public void ShowMessage(string message)
     {
         Object.IsActive = true;
-        bubble.message.Text = message;
-        Narrow();
-        Canvas.UpdateAll();
-        TakePlace(open);
         _words?.Stop();
-        _words = StartRoutine(ShowRoutine());
+        _words = StartRoutine(ShowRoutine(message));
     }
 
     bool Covers(QuoteBubble other)
@@ -99,11 +95,15 @@ public sealed partial class QuoteBubble : Component
         return from.X < otherTo.X && otherFrom.X < to.X && from.Y < otherTo.Y && otherFrom.Y < to.Y;
     }
 
-    IEnumerator ShowRoutine()
+    IEnumerator ShowRoutine(string message)
     {
         _showing = true;
-        while (_hiding)
+        while (_hiding)                                         // with the words before
             yield return null;
+        bubble.message.Text = message;
+        Narrow();
+        Canvas.UpdateAll();
+        TakePlace(open);
         _animation?.Play(bubble.showAnimationId);
         while (_animation?.IsPlayingClip(bubble.showAnimationId) == true)
             yield return null;
