@@ -109,6 +109,7 @@ public class GardenTests : GameTest
         Tap("GrowableFoundPopup/Lovely");
         WaitForMap();
         Assert.Equal((GrowState.Idle, 1), (Bed(1).GetState, Profile["seed_apricot_lamp"]));
+        Assert.All(Garden.GetAvailableSeedsList(), static seed => Assert.NotNull(DropTarget.FindDropTarget(seed)));
         TakePicture("garden-d-sign");
 
         // The next win brings none: this one is still in the bag.
