@@ -214,7 +214,7 @@ public sealed class ClipPlayer : Component
     static float LocalTime(Playing one)
     {
         if (!one.Clip.Loops || one.Clip.Length <= 0)
-            return one.Time;
+            return one.Time < one.Clip.Length - Slack ? one.Time : one.Clip.Length;         // what it drives stays just so
         var rest = one.Time % one.Clip.Length;
         return rest < 0 ? rest + one.Clip.Length : rest;
     }
