@@ -3,7 +3,7 @@ using System.Globalization;
 namespace Lirra.Game;
 
 /// <summary>A rose bed over several slots. Each hit along its edge trims a rose; with the last the bed is gone.</summary>
-public sealed class RoseBushArea : AreaSlots
+public sealed class RoseBushArea : AreaSlots, IShowHideAnimation
 {
     public const int MAX_LEVELS = 7;
 
@@ -114,6 +114,10 @@ public sealed class RoseBushArea : AreaSlots
     }
 
     protected override void OnDestroy() => flight?.Dispose();
+
+    public void OnShowAnimation() => Get<ClipPlayer>()?.Play("BedIn");
+    public void OnHideAnimation() => Get<ClipPlayer>()?.Play("BedOut");
+    public GameObject GetTransform() => Object;
 
     /// <summary>Pieces can fall into its slots.</summary>
     public void RemoveFromField()
