@@ -156,6 +156,27 @@ public class BoardCameraTests : LevelTest
         Assert.All(Slot.all.Values, static slot => Assert.Equal(0, slot.Object.LocalScale.X, .001f));
     }
 
+    /// <summary>The board is taken away a moment later: what is still seen then vanishes at once.</summary>
+    [Fact]
+    public void WhatLiesOverSeveralSlotsComesAndGoesWithTheBoard()
+    {
+        Start(LevelFile.Read($$"""
+            { "levelID": "test", {{Wanted}}, "fields": [ { "colorCount": 5, "plan": [ "rgbyrg", "byrgby", "rgb..c", "kyg..c" ],
+              "legend": { "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } } },
+              "groupsHolder": [ { "rosesBush": [ { "level": 3, "slots": [ "3x0", "4x0", "3x1", "4x1" ] } ] } ] } ] }
+            """, "test"));
+        Until(static () => FieldAssistant.main.currentField?.folder.Exists() == true && GameCamera.main.IsFieldVisible);
+        var field = FieldAssistant.main.currentField!;
+        var bed = field.folder!.GetBelow<RoseBushArea>()!;
+        Assert.Equal(0, bed.Object.LocalScale.X);
+        Until(static () => Bot.CanAct);
+        Assert.Equal(1, bed.Object.LocalScale.X, .001f);
+        GameCamera.main.HideFields();
+        Frames(20);
+        Assert.Equal(0, bed.Object.LocalScale.X, .001f);
+        Assert.All(field.Slicers, static area => Assert.Equal(0, area.Object.PoseTint.A));
+    }
+
     static Field Large(int width, int height, FieldSide side) => new(LevelFile.Read($$"""
         { "levelID": "test", {{Wanted}}, "fields": [
           { "width": {{width}}, "height": {{height}}, "viewport_width": 8, "viewport_height": 9, "camera_origin": "{{side}}", "slots": [] } ] }

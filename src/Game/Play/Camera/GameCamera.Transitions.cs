@@ -157,6 +157,9 @@ public sealed partial class GameCamera
 
     public IEnumerator SlicersDisappearRoutine(Field field)
     {
+        // Their own fade outlasts the board.
+        foreach (var slicer in field.Slicers)
+            slicer.Get<ClipPlayer>()?.Play("AreaOut");
         var anchor = Vector2.One - (GetFieldSideDirection(Level.fieldOutOrigin) + Vector2.One) / 2;
         return FadeSlicers(field, anchor, 1, static t => 1 - t);
     }
