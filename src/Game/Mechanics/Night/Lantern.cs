@@ -31,7 +31,12 @@ public sealed class Lantern : Component, ITouch, IObjectOnField
 
     protected override void OnCreate() => _spineSpriteController = Get<SpineSpriteController>()!;
 
-    protected override void OnDestroy() => UIWords.main.FireEvent(UIWords.Keys.LanternsCount);
+    // A board that is taken away as a whole has reached nothing.
+    protected override void OnDestroy()
+    {
+        if (objectOnField.field is not { isRemoved: true })
+            UIWords.main.FireEvent(UIWords.Keys.LanternsCount);
+    }
 
     /// <summary>Grows with the room that it has.</summary>
     /// <param name="size">1 for a single slot</param>

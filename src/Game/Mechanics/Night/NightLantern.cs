@@ -227,6 +227,7 @@ public sealed class NightLantern : IFieldMechanic
             if (area.lantern is { } lantern)
             {
                 area.lantern = null;
+                lantern.body?.Get<ClipPlayer>()?.Play("LanternOut");
                 StartRoutine(lantern.HidingRoutine());
             }
     }
