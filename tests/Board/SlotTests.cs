@@ -111,8 +111,8 @@ public class SlotTests : BoardTest
     }
 
     /// <summary>
-    /// A new piece comes out from under the board's edge. One that bursts or flies off on its way in is whole again, and so is the
-    /// last one of a generator that goes.
+    /// A new piece comes out from under the board's edge, and bursts unseen when it is hit there. One that flies off on its way in
+    /// is whole again, and so is the last one of a generator that goes.
     /// </summary>
     [Theory]
     [InlineData(false, false)]
@@ -132,7 +132,12 @@ public class SlotTests : BoardTest
         if (isLast)
             slot.generator!.Destroy();
         if (isHit)
+        {
             piece.destroying = true;
+            Frames(1);
+            Assert.Equal(edge, picture.Clip?.Max.Y);
+            piece.ParentRemove();
+        }
         else
             Settle();
         Frames(1);

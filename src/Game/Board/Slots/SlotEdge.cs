@@ -7,6 +7,16 @@ public sealed class SlotEdge : Component
 
     readonly List<Renderer> pictures = [];
     Slot slot = null!;
+    Chip? entering;
+
+    /// <summary>More than half of the piece has yet to come in.</summary>
+    public static bool Hides(Chip chip)
+    {
+        if (chip.slot?.Get<SlotEdge>() is not { } edge || edge.entering != chip)
+            return false;
+        var place = chip.Object.Position;
+        return !edge.Inside(edge.slot.slotGravity.fallingDirection).Contains(new(place.X, place.Y));
+    }
 
     protected override void OnCreate()
     {
@@ -15,16 +25,19 @@ public sealed class SlotEdge : Component
         slot.generator!.onGenerate += () => slot.chip!.StartRoutine(CoverRoutine(slot.chip));
     }
 
-    /// <summary>As long as the piece is on its way to the slot's centre.</summary>
+    /// <summary>As long as the piece is on its way to the slot's centre. One that is hit there bursts unseen.</summary>
     IEnumerator CoverRoutine(Chip chip)
     {
+        entering = chip;
         // It is whole from the start, not made before the player's eyes.
         chip.Stop("Awake");
-        while (chip.Exists() && chip.slot == slot && !chip.destroying && chip.Object.LocalPosition != Vector3.Zero)
+        while (chip.Exists() && chip.slot == slot && chip.Object.LocalPosition != Vector3.Zero)
         {
             Cut(chip, Inside(slot.slotGravity.fallingDirection));
             yield return null;
         }
+        if (entering == chip)
+            entering = null;
         if (chip.Exists())
             Cut(chip, null);
     }

@@ -29,7 +29,7 @@ public abstract class ColoredChip : Component, IChipLogic, IAnimateChip
 
     protected void PlayBurst(string affectorType)
     {
-        if ((affectorType == "ColorBomb" ? colorBombEffect : matchEffect) is { } effect)
+        if (!SlotEdge.Hides(chip) && (affectorType == "ColorBomb" ? colorBombEffect : matchEffect) is { } effect)
             AnimationAssistant.main.PlayEffect(effect, Object.Position);
     }
 }
