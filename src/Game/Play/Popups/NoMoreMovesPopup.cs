@@ -67,7 +67,7 @@ public sealed class NoMoreMovesPopup : Component
         }
     }
 
-    /// <summary>The price turns into moves: its coins leave the window, and the counter counts on when the first has come.</summary>
+    /// <summary>The price turns into moves: its coins leave the window before that has gone, and the counter counts on when the first has come.</summary>
     static IEnumerator CoinsFly(Vector3 from, GameObject counter)
     {
         for (var i = 0; i < CoinsShown; i++)
@@ -80,7 +80,7 @@ public sealed class NoMoreMovesPopup : Component
             if (i == 0)
                 MovesCounterAnimator.main?.CountAfter(coin);
             coin.StartFly();
-            yield return Wait.Seconds(.12f);
+            yield return Wait.Seconds(.04f);
         }
     }
 
