@@ -107,7 +107,10 @@ public sealed class LevelStartPopup : Component
     }
 
     public void OnShowLevelList() => UIAssistant.main.ShowPage(PageType.LevelList);
-    public void OnHideLosePopup() => UIAssistant.main.HidePage(PageType.YouLose);
+
+    /// <summary>The curtain falls over the window: behind it the level lies empty.</summary>
+    public void OnHideLosePopup() => GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
+
     public void OnButtonLifes() => UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
     public void OnInstantWinButtonClicked() { }
 
