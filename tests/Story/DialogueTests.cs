@@ -352,6 +352,7 @@ public class DialogueTests : GameTest
         Talk.BeginDialogue(next!, Dialogues.DialogueEvent.LevelComplete);
         for (var i = 0; i < 900 && !PlayableActivator.IsAnyActive; i++)
             Frames(1);
+        Frames(20);                                             // nobody skips while the dusk still falls over the map
         PlayableActivator.GetActivePlayable()!.SkipPlayable();
         Frames(5);
         Talk.OnLevelWon();                                      // the next one, which was begun at once
