@@ -30,6 +30,12 @@ public sealed class FadeControl : TimelineClip
         image?.Color = Color.Lerp(lastColor.WithAlpha(0), color, Weight);
     }
 
+    protected override void End(bool cut)
+    {
+        if (!cut)
+            panel.OrNone()?.Get<CinemaView>()?.Leave();
+    }
+
     protected override void Close()
     {
         if (panel == null)

@@ -3,8 +3,8 @@ namespace Lirra.Game;
 /// <summary>The page over a scene: its button, and three quick taps, skip it.</summary>
 public sealed class CinemaView : Component, IPointerDown
 {
-    /// <summary>Seconds in which the button appears.</summary>
-    const float FadeTime = 0.5f;
+    /// <summary>Seconds in which the button appears, and goes.</summary>
+    const float FadeTime = 0.5f, LeaveTime = 0.25f;
 
     public GameObject skipButton = null!;
     public bool skipByTrippleTouch = true;
@@ -34,6 +34,14 @@ public sealed class CinemaView : Component, IPointerDown
         }
         skipButton.IsActive = true;
         CC.Action.Run(skipButton, new CC.UIFadeIn(FadeTime));
+    }
+
+    /// <summary>The scene goes over into the map: nothing is left to skip.</summary>
+    public void Leave()
+    {
+        if (skipButton.IsActive && !_isSkipping)
+            CC.Action.Run(skipButton, new CC.UIFadeOut(LeaveTime));
+        _isSkipping = true;
     }
 
     public void OnSkipButton()

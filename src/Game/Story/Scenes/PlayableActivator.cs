@@ -321,7 +321,11 @@ public sealed partial class PlayableActivator : Component
             Profile.PlayableScheduled = "";
             IsPlayableEnabled = false;
             if (levelListControl == LevelListControl.Auto && Object.IsActiveInTree)
+            {
                 UIAssistant.main.ShowPage(PageType.LevelList);
+                if (!isCut && UIAssistant.main.GetPanel(PageType.LevelListUI)?.Get<ClipPlayer>() is { } bars && bars.Play("FaderShow"))
+                    bars.Sample();                      // the map is there already
+            }
         }
         foreach (var canvas in locked)
             canvas.OrNone()?.TakesPointer = true;
