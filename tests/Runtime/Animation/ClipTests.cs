@@ -145,7 +145,9 @@ public class ClipTests : WorldTest
     public void WhatIsSwitchedOffInTheMiddleOfAClipIsFoundAtRest()
     {
         player.Play("Leave");
-        Frames(5);
+        Frames(3);
+        Assert.True(top.IsActive);                      // until the key
+        Frames(2);
         Assert.False(top.IsActive);
         Assert.Equal(Pose.Rest, top.Pose);
         top.IsActive = true;
@@ -153,6 +155,11 @@ public class ClipTests : WorldTest
         Frames(12);
         top.IsActive = false;
         Assert.Equal(6, top.Pose.Offset.Y, 0.001f);     // a clip that had ended keeps what it made
+        top.IsActive = true;
+        player.Play("Take");
+        Frames(1);
+        top.IsActive = false;
+        Assert.True(top.Child("Button")!.IsActive);     // what it switches later is as after its end
     }
 
     [Fact]

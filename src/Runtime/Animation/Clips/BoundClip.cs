@@ -56,8 +56,16 @@ sealed class BoundClip
             foreach (var member in part.Members)
                 member.Apply(time);
             if (part.Track.Active is { } active)
-                part.Target.IsActive = active.At(time) >= 0.5f;
+                part.Target.IsActive = active.At(time + ClipPlayer.Slack) >= 0.5f;
         }
+    }
+
+    /// <summary>Below the player everything is switched on or off as after the last frame.</summary>
+    public void Finish()
+    {
+        foreach (var part in parts)
+            if (part.Track.Active is { } active && part.Target != owner && !part.Target.IsGone)
+                part.Target.IsActive = active.Last >= 0.5f;
     }
 
     static void Pose(ClipTrack track, PoseMix mix, float time, float weight)

@@ -120,7 +120,7 @@ public sealed partial class MotionClip
         else if (key == "drive")
             track.Drives = bool.Parse(value);
         else if (key == "active")
-            track.Active = Guard(element, () => Keys.Parse(value.Replace("true", "1h").Replace("false", "0h")));
+            track.Active = Guard(element, () => Keys.Parse(value.Replace("true", "1").Replace("false", "0")).Held());
         else if (key == "s")
             track.Pose[(int)PoseValue.W] = track.Pose[(int)PoseValue.H] = Guard(element, () => Keys.Parse(value));
         else if (key.Length == 1 && Enum.TryParse<PoseValue>(key, true, out var number) && char.IsLower(key[0]))

@@ -19,7 +19,7 @@ public sealed class ClipPlayer : Component
     }
 
     /// <summary>Frames add up to a little less than a clip's length: it ends all the same.</summary>
-    const float Slack = 1e-4f;
+    internal const float Slack = 1e-4f;
 
     sealed class Playing(string name, MotionClip clip, BoundClip bound)
     {
@@ -172,10 +172,12 @@ public sealed class ClipPlayer : Component
 
     protected override void OnDisable()
     {
-        // What is switched off in the middle of a clip is found at rest again.
+        // What is switched off in the middle of a clip is found at rest again, without what the clip would have taken away.
         if (playing.Exists(static one => one.Clip.Loops || one.Time < one.Clip.Length - Slack))
             foreach (var mix in mixes)
                 mix.Rest();
+        foreach (var one in playing)
+            one.Bound.Finish();
         playing.Clear();
     }
 

@@ -59,6 +59,9 @@ public sealed class Keys(KeyPoint[] keys)
     /// <summary>The same keys with other values.</summary>
     public Keys Map(Func<float, float> value) => new([.. keys.Select(key => key with { Value = value(key.Value) })]);
 
+    /// <summary>The same keys without anything in between.</summary>
+    public Keys Held() => new([.. keys.Select(static key => key with { Ease = KeyEase.Hold })]);
+
     /// <summary>Reads "0:.6 4:1o": frame, value, and the letter of how it is reached.</summary>
     public static Keys Parse(string text)
     {
