@@ -118,6 +118,7 @@ public sealed class QuestPanel : Component
         {
             newQuestText.Object.IsActive = false;
             titleText.Object.IsActive = true;
+            titleText.ResetAnimation();
             SetTitle(quest.questParameters);
             SlideIn();
         }
@@ -160,6 +161,7 @@ public sealed class QuestPanel : Component
         var text = isNew ? newQuestText : titleText;
         SetTitle(quest.questParameters);
         Show(text);
+        text.PlayAnimation(TextComes, delay: 10);               // the letters come when the ribbon hangs
         SlideIn();
         yield return Wait.Seconds(dynamicElement.animationLength);
         if (!isNew)
