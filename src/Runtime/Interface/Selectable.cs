@@ -31,6 +31,9 @@ public class Selectable : Component, IPointerDown, IPointerUp, IPointerEnter, IP
         Interactable = !locked;
     }
 
+    /// <summary>The same for clips.</summary>
+    [Authored] public bool IsLocked { get => isLocked; set => Lock(value); }
+
     /// <summary>The picture that shows the state; none for the object's own.</summary>
     [Authored] public Graphic? Target { get; set; }
 
