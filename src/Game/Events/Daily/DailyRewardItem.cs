@@ -111,7 +111,7 @@ public sealed class DailyRewardItem : Component
         // Its front shows what is in it until it turns.
         viewClosed.element.IsActive = true;
         viewClosed.text.Object.IsActive = false;
-        turn.Started += () => viewClosed.element.IsActive = false;
+        turn.Started += () => viewClosed.element.Get<ClipPlayer>()?.Play();
         turn.Started += static () => AudioAssistant.main.Shot("DrawerTurn");
         turn.Completed += () => OnCardFlipped(turn);
         _animationRevealer.revealTarget = _rewardState == RewardState.Resource ? viewResource.element : viewResourceUnlim.element;
