@@ -109,9 +109,10 @@ public sealed partial class RabbitDressUpPopup : Component
         _activePresent = null;
     }
 
+    /// <summary>The last gift ends the event: what the window says of that is for whoever comes back.</summary>
     void OnTimeUpdated(IActivity activity)
     {
-        if (activity == _event)
+        if (activity == _event && GetAbove<CPanel>() is not { IsHiding: true })
             RefreshTexts();
     }
 
