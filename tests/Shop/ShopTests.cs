@@ -21,8 +21,9 @@ public class ShopTests : GameTest
         Frames(30);
     }
 
+    /// <summary>All but what costs gold.</summary>
     static string Shelves => string.Join(" ", UIAssistant.main.GetPanel(PageType.Store)!.Object.GetAllBelow<LotCell>()
-        .Select(static cell => cell.Get<PaidLotView>()?.IAP?.id ?? cell.Object.Name));
+        .Where(static cell => cell.Object.Parent!.Name != "ForGold").Select(static cell => cell.Get<PaidLotView>()?.IAP?.id ?? cell.Object.Name));
 
     [Theory]
     [InlineData(720, 1280, "HighFreeLot")]

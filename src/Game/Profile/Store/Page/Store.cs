@@ -60,6 +60,7 @@ public sealed class Store : Component, IKelvoStoreListener
     protected override void OnDisable()
     {
         StoreOrientation.IsShortList = true;
+        dusk.OrNone()?.IsActive = false;
         UIAssistant.onShowPage -= OnShowPage;
         _panel.OrNone()?.OnBeginHide -= HideStore;
         MechanicsAssistant.main.OrNone()?.store.RemoveListener(this);
@@ -73,8 +74,17 @@ public sealed class Store : Component, IKelvoStoreListener
             Leave();
             return;
         }
-        dusk.OrNone()?.IsActive = isAsked;
+        Dim(isAsked);
         purse.OrNone()?.IsActive = !isAsked;
+    }
+
+    /// <summary>It grows light as the window goes.</summary>
+    void Dim(bool isAsked)
+    {
+        if (!dusk.Exists() || !isAsked && !dusk.IsActive)
+            return;
+        dusk.IsActive = true;
+        dusk.Get<ClipPlayer>()?.Play(isAsked ? "FaderShow" : "DuskEnds");
     }
 
     /// <summary>Back to such a window that had led here: it stands on the map or in a level, not in the shop.</summary>

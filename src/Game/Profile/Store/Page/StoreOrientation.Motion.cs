@@ -18,6 +18,8 @@ public sealed partial class StoreOrientation
                 Show(lot.Cell);
         if (_more.Exists())
             Show(_more);
+        foreach (var cell in ForGold)
+            Show(cell);
         StartRoutine(ResetScrollPosRoutine());
 
         void Show(LotCell cell)
@@ -41,7 +43,7 @@ public sealed partial class StoreOrientation
         }
         _more?.Object.IsActive = false;
         var delay = 0f;
-        foreach (var cell in _cells)
+        foreach (var cell in _cells.Concat(ForGold))
         {
             cell.ShowContent(animate: true, delay);
             delay += DELAY_BETWEEN_CELLS_ANIMATIONS;
@@ -60,6 +62,8 @@ public sealed partial class StoreOrientation
                 delay += DELAY_BETWEEN_CELLS_ANIMATIONS;
             }
         _more?.HideContent(animate: true, delay);
+        foreach (var cell in ForGold)
+            cell.HideContent(animate: true, delay);
     }
 
     public void HideAll()

@@ -18,6 +18,9 @@ public sealed partial class StoreOrientation : Component
 
     public GameObject packsContainer = null!, itemsContainer = null!;
 
+    /// <summary>What costs gold: these cards come and go with the lots.</summary>
+    public GameObject? goldContainer;
+
     /// <summary>Seconds before the first light runs over the cards.</summary>
     public float glintDelay = 5;
 
@@ -29,6 +32,7 @@ public sealed partial class StoreOrientation : Component
     FreeLotView? _freeLot;
     Routine? _glintRoutine;
 
+    IEnumerable<LotCell> ForGold => goldContainer.OrNone()?.GetAllBelow<LotCell>() ?? [];
     static KelvoStore Catalogue => MechanicsAssistant.main.store;
     static bool FreeLotAvailable => MechanicsAssistant.main.freeDailyLot.IsAvailable();
 
