@@ -3,6 +3,11 @@ namespace Lirra.Game;
 /// <summary>Fills its slot. Matches beside it open it level by level; then what slept inside flies to its target, or away.</summary>
 public sealed class Block : ISlotContent, IIncrementTargetTotalCount
 {
+    /// <summary>Seconds from the wings of one to those of the next. Of a whole shelf that flew in step, nothing else could be heard.</summary>
+    const float WingsApart = .1f;
+
+    static float lastWings;
+
     /// <summary>By hits left beside the last one: the picture at rest, and the skin of the figure.</summary>
     public Sprite[] sprites = [];
     public string[] skins = [];
@@ -102,7 +107,13 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
         spineSpriteController.OrNone()?.PlayAnimation(animFly, true, false);
         spineSpriteController.OrNone()?.SetTimeScale(2);
         if (flySound.Exists())
+        {
+            var isHeard = MathF.Abs(Clock.Now - lastWings) >= WingsApart;
+            if (isHeard)
+                lastWings = Clock.Now;
+            flySound.Get<Speaker>()?.Enabled = isHeard;
             flySound.IsActive = true;
+        }
 
         var speed = Dice.Range(6f, 8f) / MathF.Max(Vector3.Distance(start, end), 1e-3f);
         var bend = MissileEffect.Bend(start, end);
