@@ -78,6 +78,7 @@ public sealed class Partition : Component, IObjectOnField
 
     IEnumerator AnimationRoutine(string animationName, string skinName, bool spriteAfter)
     {
+        AudioAssistant.main.Shot("CookieCrush");
         if (view.OrNone() is not { } shown)
             yield break;
         shown.SetSkin(skinName);

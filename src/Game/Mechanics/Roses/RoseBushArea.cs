@@ -92,6 +92,7 @@ public sealed class RoseBushArea : AreaSlots, IShowHideAnimation
     IEnumerator ShowToLevel(int level)
     {
         yield return Wait.Seconds(.2f);
+        AudioAssistant.main.Shot("BushLeavesRustling");
         yield return Play(levelUpAnimations[level]);
         SetSkin(level);
     }
@@ -106,6 +107,7 @@ public sealed class RoseBushArea : AreaSlots, IShowHideAnimation
     IEnumerator DestroyRoseBush()
     {
         yield return Wait.Seconds(.2f);
+        AudioAssistant.main.Shot("BushLeavesRustling");
         RemoveFromField();
         if (Targets.main.IsTargetActive(FieldTarget.RoseBush) && ChipTargetBar.main is { } bar)
             yield return bar.GameObjectToTargetBarRoutine(Object, FieldTarget.RoseBush, false);
