@@ -7,13 +7,16 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
     /// <summary>Share of the way to a new volume in each block, so that nobody hears the steps in which frames change volumes.</summary>
     const float Glide = 0.25f;
 
+    /// <summary>What each block leaves of a loop that was stopped, and the loudness at which it has ended. It has no echo that would hide the cut.</summary>
+    const float Ebb = 0.94f, Gone = 0.01f;
+
     public readonly SoundClip Clip = clip;
     public readonly SoundGroup Group = group;
     public volatile float Volume = volume;
     public volatile bool Loop = loop;
     public volatile bool HasEnded;
 
-    /// <summary>Stopped before its end: it dies away in an instant, since a wave that is cut off clicks.</summary>
+    /// <summary>Stopped before its end: it dies away, since a wave that is cut off clicks.</summary>
     public volatile bool IsLeaving;
 
     // How far it has come, in samples of one side, and how loud it was there.
@@ -34,7 +37,7 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
             HasEnded = IsLeaving;
             return;
         }
-        var goal = IsLeaving ? 0 : loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide;
+        var goal = IsLeaving ? Loop && loudness > Gone ? loudness * Ebb : 0 : loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide;
         var rise = (goal - loudness) / (mix.Length / 2);
         var samples = recording.Samples;
         if (Loop && samples.Length > 0)
@@ -58,7 +61,7 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
         }
         loudness = goal;
         at = place / 2;
-        HasEnded |= IsLeaving;
+        HasEnded |= IsLeaving && goal == 0;
         GC.KeepAlive(recording);
     }
 
