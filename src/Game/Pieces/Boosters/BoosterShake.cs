@@ -31,7 +31,10 @@ public sealed class BoosterShake : Component
         if (!MUBoosterButton.CanBoosterHit() || IBoosterLogic.current != null)
             AudioAssistant.main.Shot("FlamingoDeny");
         else if (ProfileAssistant.main.local_profile[itemId] > 0)
+        {
+            AudioAssistant.main.Shot("ButtonClick");
             StartRoutine(Shake());
+        }
         else if (InventoryObject.Find(itemId) is { } item)
             ItemBuyPopup.Show(item, BoosterActivate);
     }

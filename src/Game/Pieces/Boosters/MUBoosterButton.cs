@@ -65,6 +65,8 @@ public sealed class MUBoosterButton : Component
 
     public void OnButtonClick()
     {
+        if (State == MUButtonState.Active)
+            AudioAssistant.main.Shot("UnselectButton");
         if (State != MUButtonState.Disabled)
             OnStateChanging(State == MUButtonState.Active ? MUButtonState.Idle : MUButtonState.Active);
     }

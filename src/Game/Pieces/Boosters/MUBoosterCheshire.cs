@@ -40,6 +40,8 @@ public sealed class MUBoosterCheshire : IBoosterLogic
             SessionAssistant.main.Hint.ResetHint();
             if (!CanHit || !IsPageOpen || IsSentAway())
             {
+                if (CanHit)
+                    AudioAssistant.main.Shot("UnselectButton");
                 onBoosterFinished(false);
                 yield break;
             }
