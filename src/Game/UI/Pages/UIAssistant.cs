@@ -233,6 +233,8 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
             return;
         if (_history.LastIndexOf(pageType) is var at and >= 0)
             _history.RemoveAt(at);
+        if (AudioAssistant.main.Exists() && page.panels.Exists(static panel => panel.Exists() && panel is { sfxHide: not "", IsHiding: false } && panel.IsVisible()))
+            AudioAssistant.main.Skip("ButtonClick");            // the window is heard, as where another one follows
         foreach (var panel in page.panels)
             panel.OrNone()?.SetVisible(false, immediate);
     }
