@@ -80,6 +80,7 @@ public sealed class InventoryItemView : Component
         DropTarget.InflateCounterFor(itemId, amount, animate: false);
         if (!target.Exists())
             return;
+        AudioAssistant.main.Shot(itemId == "gold" ? "CoinIntoCounter" : "StarIntoCounter");
         target.PlayAnimation();
         _currentFX.OrNone()?.FadeEffects();
     }
