@@ -26,9 +26,11 @@ public sealed class BoosterShake : Component
 
     public void BoosterActivate()
     {
-        if (busy || !MUBoosterButton.IsAvailable(itemId))
+        if (busy)
             return;
-        if (!MUBoosterButton.CanBoosterHit() || IBoosterLogic.current != null)
+        if (!MUBoosterButton.IsAvailable(itemId))
+            AudioAssistant.main.Shot("UnavailableButtonClick");
+        else if (!MUBoosterButton.CanBoosterHit() || IBoosterLogic.current != null)
             AudioAssistant.main.Shot("FlamingoDeny");
         else if (ProfileAssistant.main.local_profile[itemId] > 0)
         {
