@@ -10,12 +10,14 @@ public sealed partial class ProfileAssistant
     {
         if (ProfileFiles.IsUnread)
         {
-            yield return Tell(WarningPopup.Message.SaveUnread);
+            while (!IsMapFree)
+                yield return second;
+            WarningPopup.Show(WarningPopup.Message.SaveUnread, null);
             yield return FindSavedGame();
         }
-        while (!UserProfileUtils.IsLastSaveLost)
+        while (!UserProfileUtils.IsLastSaveLost || !IsMapFree)      // until then the next save may have worked
             yield return second;
-        yield return Tell(IsDiskFull ? WarningPopup.Message.NoDiskSpace : WarningPopup.Message.NotSaved);
+        WarningPopup.Show(IsDiskFull ? WarningPopup.Message.NoDiskSpace : WarningPopup.Message.NotSaved, null);
     }
 
     /// <summary>Before a new game begins, the player hears where the old one lies that can't be read any more.</summary>
@@ -28,13 +30,6 @@ public sealed partial class ProfileAssistant
         while (CPanel.uiAnimation > 0)
             yield return null;
         yield return WarningPopup.Show(WarningPopup.Message.SavesLost, null);
-    }
-
-    static IEnumerator Tell(WarningPopup.Message message)
-    {
-        while (!IsMapFree)
-            yield return second;
-        WarningPopup.Show(message, null);
     }
 
     /// <summary>The map is in front, and nothing else is about to be shown there.</summary>
