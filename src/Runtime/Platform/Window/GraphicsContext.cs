@@ -83,6 +83,7 @@ sealed unsafe class GraphicsContext : IDisposable
     /// <summary>Fills the window for the first time, and finds out whether it keeps its picture.</summary>
     public void Begin(Color color)
     {
+        X11Window.SetBackground(Window, color);
         // Two colours that nobody can tell apart.
         Card.Fill(color with { B = color.B + (color.B < 0.5f ? 2 : -2) / 255f });
         Show();

@@ -1,0 +1,53 @@
+using System.Runtime.InteropServices;
+using SDL;
+
+namespace Lirra.Runtime;
+
+/// <summary>What SDL leaves undone for a window under X11. Elsewhere nothing happens.</summary>
+static unsafe partial class X11Window
+{
+    const string Library = "libX11.so.6";
+
+    /// <summary>Fills what is new of a window that grows, until its next picture is there: else it is white.</summary>
+    public static void SetBackground(SDL_Window* window, Color color)
+    {
+        if (Find(window, out var display, out var id))
+            XSetWindowBackground(display, id, (nint)(color.R * 255) << 16 | (nint)(color.G * 255) << 8 | (nint)(color.B * 255));
+    }
+
+    /// <summary>Asks for the front as a taskbar does: programs themselves are mostly refused.</summary>
+    public static void AskToFront(SDL_Window* window)
+    {
+        const int ClientMessage = 33, Taskbar = 2, ToManager = 3 << 19;
+
+        if (!Find(window, out var display, out var id))
+            return;
+        var message = stackalloc nint[24];                      // an XClientMessageEvent
+        (message[0], message[4], message[5], message[6], message[7]) = (ClientMessage, id, XInternAtom(display, "_NET_ACTIVE_WINDOW", 0), 32, Taskbar);
+        XSendEvent(display, XDefaultRootWindow(display), 0, ToManager, message);
+        XFlush(display);
+    }
+
+    static bool Find(SDL_Window* window, out nint display, out nint id)
+    {
+        var properties = SDL3.SDL_GetWindowProperties(window);
+        display = SDL3.SDL_GetPointerProperty(properties, SDL3.SDL_PROP_WINDOW_X11_DISPLAY_POINTER, 0);
+        id = (nint)SDL3.SDL_GetNumberProperty(properties, SDL3.SDL_PROP_WINDOW_X11_WINDOW_NUMBER, 0);
+        return display != 0;
+    }
+
+    [LibraryImport(Library)]
+    private static partial int XSetWindowBackground(nint display, nint window, nint color);
+
+    [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
+    private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
+
+    [LibraryImport(Library)]
+    private static partial nint XDefaultRootWindow(nint display);
+
+    [LibraryImport(Library)]
+    private static partial int XSendEvent(nint display, nint window, int propagate, nint mask, nint* message);
+
+    [LibraryImport(Library)]
+    private static partial int XFlush(nint display);
+}
