@@ -15,6 +15,7 @@ public class FirstLevelsTest : GameTest
     {
         Start();
         WaitForPage(PageType.Loading);
+        WaitUntil(() => !GameLoader.main!.Get<ClipPlayer>()!.IsPlaying, "the question is there");
         TakePicture("01-terms");
         Tap("Loading/Accept");
         WaitForMap();

@@ -59,9 +59,13 @@ public sealed class GameLoader : Component
     {
         s_loaderType = layout;
         if (UIAssistant.main.IsPageActive(PageType.Loading))
+        {
             main?.Refresh();
-        else
-            UIAssistant.main.ShowPage(PageType.Loading, immediate: Location.main == null);       // at the start the window's cover looks the same
+            return;
+        }
+        UIAssistant.main.ShowPage(PageType.Loading, immediate: Location.main == null);       // at the start the window's cover looks the same
+        if (layout == LoaderType.TermsOfUse)
+            main?.Get<ClipPlayer>()?.Play("LoadingWelcome");
     }
 
     /// <param name="progress">0 to 1</param>
