@@ -59,6 +59,13 @@ public class CarouselTests : InterfaceTest
         carousel.SetPageNumber(3);
         Frames(1);
         Assert.Equal(("Page3", 0), Seen(carousel));
+
+        // Meanwhile the pages have moved: the screen has taken another shape.
+        carousel.Object.IsActive = false;
+        carousel.content!.AnchoredPosition = default;
+        carousel.Object.IsActive = true;
+        Frames(1);
+        Assert.Equal(("Page3", 0), Seen(carousel));
     }
 
     [Theory]

@@ -100,8 +100,6 @@ public sealed partial class ScrollCarousel
     {
         _currentPageNumber = _nextPageNumber;
         ReturnToPage();
-        if (_isOpening)
-            SetContentAnchoredPosition(_pagePosition);
         UpdateButtons();
         OnPageScrolled();
     }
@@ -114,6 +112,8 @@ public sealed partial class ScrollCarousel
         _pagePosition = content!.AnchoredPosition + _viewBounds.Center - viewport.ToLocal(Pages[_currentPageNumber].Position);
         _velocity = Vector2.Zero;
         _dumpOnPage = true;
+        if (_isOpening)
+            SetContentAnchoredPosition(_pagePosition);
     }
 
     void Coast(Vector2 offset, float time)
