@@ -83,6 +83,27 @@ public class GardenTests : GameTest
         Assert.Equal(1, Garden.FindCurrentGrowable()!.Index);
     }
 
+    /// <summary>It flies in front of everything, but doesn't hang over the map when the garden has gone.</summary>
+    [Fact]
+    public void AFlowerOnItsWayHomeFadesWithTheGarden()
+    {
+        StartOnMap();
+        Profile.CurrentLevel = 12;
+        Profile["seed_saucer_rose"] = 1;
+        Bed().SetState(GrowState.Start);
+        Bed().SetState(GrowState.Active);
+        Bed().Tick(14400);
+        GrowableProgressPopup.Show(isSeedFound: false);
+        WaitForPage(PageType.GrowableProgressPopup);
+        Tap("SaucerRoseBed");
+        WaitUntil(() => SceneUtils.FindObject("GrowableCompletePopup/Lovely", includeInactive: false) != null, "the flower is open");
+        Tap("GrowableCompletePopup/Lovely");
+        WaitForPage(PageType.GrowableProgressPopup);
+        Injected.Key(Key.Escape);
+        Frames(5);
+        Assert.InRange(SceneUtils.FindObject("Flower", includeInactive: false)!.PoseTint.A, 0, 0.6f);
+    }
+
     [Fact]
     public void WhoLeavesBeforeTheFirstSeedIsPlantedStillFindsTheGarden()
     {

@@ -87,19 +87,25 @@ public sealed class GrowableProductView : Component
         stage.onClickListener = static () => { };
         UIAssistant.main.ShowPreviousPage();
         onComplete();
-        yield return GoHome(flower, bed, stage.Object.Parent!);
+        yield return GoHome(flower, bed);
     }
 
-    /// <summary>The stage goes meanwhile: on it or behind it, the flower would go, too.</summary>
-    IEnumerator GoHome(GameObject flower, GameObject bed, GameObject front)
+    /// <summary>In front of the stage, which goes meanwhile, but with the garden's window when that goes or turns. Its bed would cut it off on the way.</summary>
+    IEnumerator GoHome(GameObject flower, GameObject bed)
     {
-        flower.SetParent(front, keepWorld: true);
+        flower.SetParent(bed.GetAbove<CPanel>()!.Object, keepWorld: true);
+        flower.Add<Canvas>().Order = 1;
         foreach (var words in flower.GetAllBelow<ClipPlayer>())
             words.Play("FlowerIsKnown");
-        Tween.Scale(flower, bed.WorldScale.X / front.WorldScale.X, Way);
-        yield return Tween.Move(flower, bed.Position, Way).Wait();
-        flower.SetParent(bed, keepWorld: false);
-        (flower.LocalPosition, flower.LocalScale, isAway) = (Vector3.Zero, Vector3.One, false);
+        var (from, size) = (bed.ToLocal(flower.Position), flower.WorldScale.X / bed.WorldScale.X);
+        yield return Tween.Value(flower, 1, 0, Way, left =>
+        {
+            flower.Position = bed.ToWorldPoint(from * left);
+            flower.WorldScale = bed.WorldScale * (1 + (size - 1) * left);
+        }).Wait();
+        flower.Get<Canvas>()!.Destroy();
+        flower.SetParent(bed, keepWorld: true);
+        isAway = false;
     }
 
     /// <summary>Whatever ended the page: no flower is left hanging in the air. The next time all beds are made anew.</summary>
