@@ -59,11 +59,9 @@ public sealed class GameLoader : Component
     {
         s_loaderType = layout;
         if (UIAssistant.main.IsPageActive(PageType.Loading))
-        {
             main?.Refresh();
-            return;
-        }
-        UIAssistant.main.ShowPage(PageType.Loading, immediate: Location.main == null);       // at the start the window's cover looks the same
+        else
+            UIAssistant.main.ShowPage(PageType.Loading, immediate: Location.main == null);       // at the start the window's cover looks the same
         if (layout == LoaderType.TermsOfUse)
             main?.Get<ClipPlayer>()?.Play("LoadingWelcome");
     }
