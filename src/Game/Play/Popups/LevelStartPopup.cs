@@ -109,7 +109,11 @@ public sealed class LevelStartPopup : Component
     public void OnShowLevelList() => UIAssistant.main.ShowPage(PageType.LevelList);
 
     /// <summary>The curtain falls over the window: behind it the level lies empty.</summary>
-    public void OnHideLosePopup() => GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
+    public void OnHideLosePopup()
+    {
+        GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
+        UIAssistant.main.HidePage(PageType.YouLose);
+    }
 
     public void OnButtonLifes() => UIAssistant.main.ShowPage(PageType.NotEnoughLifes);
     public void OnInstantWinButtonClicked() { }
