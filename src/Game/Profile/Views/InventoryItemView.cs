@@ -80,7 +80,8 @@ public sealed class InventoryItemView : Component
         DropTarget.InflateCounterFor(itemId, amount, animate: false);
         if (!target.Exists())
             return;
-        AudioAssistant.main.Shot(itemId == "gold" ? "CoinIntoCounter" : "StarIntoCounter");
+        if (target.IsActiveAndEnabled)                          // in a level no counter is to be seen
+            AudioAssistant.main.Shot(itemId == "gold" ? "CoinIntoCounter" : "StarIntoCounter");
         target.PlayAnimation();
         _currentFX.OrNone()?.FadeEffects();
     }
