@@ -96,6 +96,8 @@ public class PopupTests : GameTest
         Assert.Equal("WindowOpen", HeardAfter(static () => UIAssistant.main.ShowPage(PageType.SettingsPopup)));
         Assert.Equal("WindowOpen", HeardAfter(static () => Tap("SettingsPopup/Frame/CloseButton")));
         Assert.Equal("WindowClose", HeardAfter(static () => Tap("NotEnoughLifes/Frame/CloseButton")));
+        Assert.Equal("WindowOpen", HeardAfter(static () => Tap("LevelListUI/Safe/Gold")));
+        Assert.Equal("WindowOpen", HeardAfter(static () => Tap("Store/Safe/High/Content/Items/SimpleLot/Buy")));
 
         static string HeardAfter(Action press)
         {

@@ -75,7 +75,11 @@ public class CPanel : Component
     {
         if (visible ? IsVisible() && !IsHiding : !IsVisible() || IsHiding && !immediate)
             return;
-        AudioAssistant.main.OrNone()?.Shot(visible ? sfxShow : sfxHide);
+        if ((visible ? sfxShow : sfxHide) is not "" and var sound && AudioAssistant.main.OrNone() is { } audio)
+        {
+            audio.Shot(sound);
+            audio.Skip("ButtonClick");                          // whoever pressed a button hears what it does
+        }
         if (visible)
             Show(immediate);
         else

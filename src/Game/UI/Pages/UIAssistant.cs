@@ -196,18 +196,15 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
                 panel.SetVisible(false, immediate);
     }
 
-    /// <summary>A button, the window that goes and the one that comes would sound at once: only the last of them does.</summary>
+    /// <summary>The window that goes and the one that comes would sound at once: only the second does.</summary>
     void HearOne(Page page)
     {
-        if (!AudioAssistant.main.Exists())
+        if (!AudioAssistant.main.Exists() || !page.panels.Exists(static panel => panel.Exists() && panel.sfxShow != "" && !panel.IsVisible()))
             return;
-        var going = Panels.Where(panel => panel.Exists() && panel is { sfxHide: not "", IsHiding: false } && panel.IsVisible()
-            && !page.panels.Contains(panel) && !page.ignoring_panels.Contains(panel)).ToList();
-        var isAnyComing = page.panels.Exists(static panel => panel.Exists() && panel.sfxShow != "" && !panel.IsVisible());
-        if (isAnyComing)
-            going.ForEach(static panel => AudioAssistant.main.Skip(panel.sfxHide));
-        if (isAnyComing || going.Count > 0)
-            AudioAssistant.main.Skip("ButtonClick");
+        foreach (var panel in Panels)
+            if (panel.Exists() && panel is { sfxHide: not "", IsHiding: false } && panel.IsVisible()
+                && !page.panels.Contains(panel) && !page.ignoring_panels.Contains(panel))
+                AudioAssistant.main.Skip(panel.sfxHide);
     }
 
     IEnumerator WaitAnimationRoutine(Page page, bool immediate)
@@ -233,8 +230,6 @@ public sealed partial class UIAssistant : AssistantSingleton<UIAssistant>
             return;
         if (_history.LastIndexOf(pageType) is var at and >= 0)
             _history.RemoveAt(at);
-        if (AudioAssistant.main.Exists() && page.panels.Exists(static panel => panel.Exists() && panel is { sfxHide: not "", IsHiding: false } && panel.IsVisible()))
-            AudioAssistant.main.Skip("ButtonClick");            // the window is heard, as where another one follows
         foreach (var panel in page.panels)
             panel.OrNone()?.SetVisible(false, immediate);
     }

@@ -6,5 +6,6 @@ public sealed class StoreButton : Component
     /// <summary>For the statistics of sales.</summary>
     public string sourceType = "";
 
-    protected override void OnStart() => Get<Button>()!.onClick.Add(() => Store.ShowStore(sourceType));
+    /// <summary>Before the button's click is heard, in whose place the shop sounds.</summary>
+    protected override void OnCreate() => Get<Button>()!.onClick.Add(() => Store.ShowStore(sourceType));
 }
