@@ -98,6 +98,10 @@ public class LetterTests : GameTest
         WaitForMap();
         Frames(60);
         Assert.Equal(PageType.LevelList, Page);
+
+        UpdateIsAvailablePopup.Show("");                        // a still newer one, and the game was never closed
+        WaitForPage(PageType.UpdateIsAvailablePopup);
+        Assert.Equal(1, SceneUtils.FindObject("UpdateIsAvailablePopup/Letter/Short", includeInactive: false)!.Pose.Alpha);
     }
 
     [Theory]

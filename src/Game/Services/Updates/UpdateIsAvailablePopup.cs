@@ -4,6 +4,7 @@ namespace Lirra.Game;
 public sealed class UpdateIsAvailablePopup : Component
 {
     const string START_ANIM = "animation_2", IDLE1_ANIM = "idle_1", REACTION1_ANIM = "reaction_1";
+    const string DetailsCome = "SwitchUpdateDescriptions";
 
     sealed record News(string Description);
 
@@ -38,6 +39,7 @@ public sealed class UpdateIsAvailablePopup : Component
         _detailsPressed = false;
         owlTrigger.Interactable = false;
         updateButton.IsActive = ServiceAssistant.AppLink != "";
+        animation.Sample(DetailsCome, 0);                       // of an earlier version the details may have been read
         (shortDescription.IsActive, detailedDescription.IsActive) = (true, false);
         StartRoutine(LiveRoutine());
     }
@@ -73,7 +75,7 @@ public sealed class UpdateIsAvailablePopup : Component
         detailedDescription.IsActive = true;
         var description = Windows.Arguments<News>(PageType.UpdateIsAvailablePopup)?.Description;
         detailedDescription.GetBelow<ReleaseNotes>()!.SetText(string.IsNullOrWhiteSpace(description) ? notes.GetLocalizedString() : description);
-        animation.Play("SwitchUpdateDescriptions");
+        animation.Play(DetailsCome);
         SpineUtils.Play(skeletonGraphic, REACTION1_ANIM, isLoop: false);
         AudioAssistant.main?.Shot("LetterOpens");
     }
