@@ -7,7 +7,7 @@ namespace Lirra.Runtime;
 //     <Clip name="WallIn" like="SlotIn"/>                        the same keys under another name
 //     <Clip name="Take" loop="true" length="40">
 //       <Track at="Button" a="0:0 4:1" active="0:0 1:1"/>
-//       <Track at="Button" set="Selectable.Interactable" keys="0:false 10:true"/>
+//       <Track at="Button" set="Selectable.IsLocked" keys="0:true 10:false"/>
 //       <Call frame="8" at="Button" method="Sparkle.Play(gold)"/>
 //     </Clip>
 //   </Clips>
