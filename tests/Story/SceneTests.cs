@@ -56,6 +56,27 @@ public class SceneTests : GameTest
         SceneTrial.End();
     }
 
+    /// <summary>After a win she is seen from close by. On a round world the camera ran away from her.</summary>
+    [Fact]
+    public void TheHeroineStaysInSightWhileDuskFalls()
+    {
+        Preferences.SetInt("TermsOfUse", 1);
+        StartProgram();
+        SceneTrial.Begin("TheMoonTea");
+        while (!PlayableActivator.IsAnyActive)
+            Frames(1);
+        Activator("TheMoonTea").SkipPlayable();
+        Settle();
+        Location.main!.Get<IWorldController>()!.ReferenceZoom = 2;
+        Frames(2);
+        Vector2 Heroine() => Location.main!.mainCamera.ToScreen(PlayerController.main!.Object.Position);
+        var before = Heroine();
+        Scene("TheMoonTea").Play();
+        Frames(15);
+        Assert.True(Vector2.Distance(before, Heroine()) < 1);
+        SceneTrial.End();
+    }
+
     [Theory]
     [MemberData(nameof(Names))]
     public void WheneverItIsLeftEverythingIsInOrder(string name)

@@ -40,7 +40,7 @@ public sealed class CinemaView : Component, IPointerDown
     public void Leave()
     {
         if (skipButton.IsActive && !_isSkipping)
-            CC.Action.Run(skipButton, new CC.UIFadeOut(LeaveTime));
+            CC.Action.Run(skipButton, new CC.Sequence(new CC.UIFadeOut(LeaveTime), new CC.Call(static button => button.IsActive = false)));
         _isSkipping = true;
     }
 
