@@ -172,7 +172,9 @@ public class BoardCameraTests : LevelTest
         Until(static () => Bot.CanAct);
         Assert.Equal(1, bed.Object.LocalScale.X, .001f);
         GameCamera.main.HideFields();
-        Frames(20);
+        Until(() => field.slots[new(2, 1)].Object.LocalScale.X < .01f);
+        Assert.All(field.Slicers, static area => Assert.InRange(area.Object.PoseTint.A, 0, .2f));
+        Frames(10);
         Assert.Equal(0, bed.Object.LocalScale.X, .001f);
         Assert.All(field.Slicers, static area => Assert.Equal(0, area.Object.PoseTint.A));
     }
