@@ -8,11 +8,17 @@ static unsafe partial class X11Window
 {
     const string Library = "libX11.so.6";
 
-    /// <summary>Fills what is new of a window that grows, until its next picture is there: else it is white.</summary>
+    /// <summary>Fills what is new of a window that grows, until its next picture is there: else it is white. The last one stays beside it.</summary>
     public static void SetBackground(SDL_Window* window, Color color)
     {
-        if (Find(window, out var display, out var id))
-            XSetWindowBackground(display, id, (nint)(color.R * 255) << 16 | (nint)(color.G * 255) << 8 | (nint)(color.B * 255));
+        const int BackPixel = 1 << 1, BitGravity = 1 << 4, NorthWest = 1;
+
+        if (!Find(window, out var display, out var id))
+            return;
+        var attributes = stackalloc nint[14];                   // an XSetWindowAttributes
+        attributes[1] = (nint)0xFF << 24 | (nint)(color.R * 255) << 16 | (nint)(color.G * 255) << 8 | (nint)(color.B * 255);
+        attributes[4] = NorthWest;
+        XChangeWindowAttributes(display, id, BackPixel | BitGravity, attributes);
     }
 
     /// <summary>Asks for the front as a taskbar does: programs themselves are mostly refused.</summary>
@@ -37,7 +43,7 @@ static unsafe partial class X11Window
     }
 
     [LibraryImport(Library)]
-    private static partial int XSetWindowBackground(nint display, nint window, nint color);
+    private static partial int XChangeWindowAttributes(nint display, nint window, nint which, nint* attributes);
 
     [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
