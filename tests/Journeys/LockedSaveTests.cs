@@ -85,4 +85,24 @@ public class LockedSaveTests : GameTest
         Assert.All(errors.Lines, static line => Assert.StartsWith("The game could not be saved", line));
         hindrance.Delete();
     }
+
+    [Fact]
+    public void ASaveThatFailsBeforeTheMapIsInFrontIsMadeUpForThere()
+    {
+        StartOnMap();
+        UIAssistant.main.ShowPage(PageType.SettingsPopup);
+        WaitForPage(PageType.SettingsPopup);
+        using var errors = new ExpectedErrors();
+        var hindrance = Directory.CreateDirectory(Path.Combine(Folders.Data, "data.new"));
+        Profile["gold"] = 777;
+        ProfileAssistant.main.Save();
+        Frames(60);
+        hindrance.Delete();
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.LevelList);
+        Frames(90);
+        Assert.Equal(PageType.LevelList, Page);
+        Assert.Equal(777, UserProfileUtils.ReadProfileFromDevice()["gold"]);
+        Assert.Single(errors.Lines);
+    }
 }

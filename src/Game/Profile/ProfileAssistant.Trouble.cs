@@ -15,7 +15,8 @@ public sealed partial class ProfileAssistant
             WarningPopup.Show(WarningPopup.Message.SaveUnread, null);
             yield return FindSavedGame();
         }
-        while (!UserProfileUtils.IsLastSaveLost || !IsMapFree)      // until then the next save may have worked
+        // Right before anybody is told it is tried again: what was full or locked may be free by then.
+        while (!UserProfileUtils.IsLastSaveLost || !IsMapFree || UserProfileUtils.TryWriteProfileOnDevice(local_profile))
             yield return second;
         WarningPopup.Show(IsDiskFull ? WarningPopup.Message.NoDiskSpace : WarningPopup.Message.NotSaved, null);
     }
