@@ -62,6 +62,7 @@ public partial class SoundTests : WorldTest
     public static TheoryData<string, Action<Speaker>> Changes => new()
     {
         { "stopping", speaker => speaker.Stop() },
+        { "stopping what plays once", speaker => { speaker.Loop = false; speaker.Stop(); } },
         { "another clip", speaker => speaker.Clip = null },
         { "the speaker's volume", speaker => speaker.Volume = 0 },
         { "the group's volume", _ => Mixer.sfxVolume = -80 },
