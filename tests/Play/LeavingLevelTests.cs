@@ -47,9 +47,14 @@ public class LeavingLevelTests : LevelTest
         Until(() => Bot.CanAct, 9);
     }
 
-    /// <summary>A button whose place has gone looks for another one.</summary>
-    [Fact]
-    public void ButtonsInTheAirGoWithTheirBoard()
+    /// <summary>A button whose place has gone looks for another one. Some land just as the board is taken away.</summary>
+    /// <param name="wait">frames of their flight</param>
+    [Theory]
+    [InlineData(0)]
+    [InlineData(2)]
+    [InlineData(12)]
+    [InlineData(17)]
+    public void ButtonsInTheAirGoWithTheirBoard(int wait)
     {
         var level = LevelFile.Load(LevelTrial.FilesOf("354").First());
         Start(level);
@@ -57,6 +62,7 @@ public class LeavingLevelTests : LevelTest
         ButtonsBank.banksOnField[0].level = 0;
         ButtonsBank.banksOnField[0].Crush(Solution.NextId());
         Until(() => ButtonsBank.flyingCount > 0);
+        Frames(wait);
         Start(level);
         Until(() => Bot.CanAct);
         Assert.DoesNotContain(Slot.all.Values, static slot => slot.chip?.logic is ButtonChip);

@@ -165,9 +165,10 @@ public sealed class ButtonsBank : ISlotContent, IActivation
     static void Land(MissileDynamic missile, Slot target, int color, bool isFirstFlight)
     {
         targets.Remove(target);
-        if (IsSlotValid(target))
+        var isThere = Slot.GetSlot(target.coord) == target;     // or its board has gone
+        if (isThere && IsSlotValid(target))
             Bear(target, color);
-        else if (isFirstFlight && target.Exists() && missile.Object.IsActiveInTree && FindCandidates() is { Count: > 0 } others)
+        else if (isThere && isFirstFlight && missile.Object.IsActiveInTree && FindCandidates() is { Count: > 0 } others)
         {
             var other = others[Dice.Range(0, others.Count)];
             targets.Add(other);
