@@ -62,16 +62,16 @@ public sealed class HatElement : Component
         // Who stands lower is in front.
         Object.Position = new(spot.Place, spot.Place.Y);
         Object.LocalScale = new(size * spot.Size);
-        Fade(spot.Alpha);
+        Fade(Object, ref alpha, spot.Alpha);
     }
 
     /// <summary>Apart from what clips do to it: who is tapped at the side stays as faint as before.</summary>
-    void Fade(float to)
+    public static void Fade(GameObject figure, ref float alpha, float to)
     {
         if (to == alpha)
             return;
         alpha = to;
-        foreach (var view in Object.GetAllBelow<Renderer>(inactive: true))
+        foreach (var view in figure.GetAllBelow<Renderer>(inactive: true))
             view.Alpha = to;
     }
 }

@@ -48,20 +48,10 @@ public sealed class HatPlayer : Component
         var spot = Spot(out var ahead);
         // A turn further she would be in front again, on another tier.
         view.Object.IsActive = spot.Near > Spiral.Gone && MathF.Abs(ahead) < Stand.turn / 2 || PlayableActivator.IsAnyActive;
-        Fade(PlayableActivator.IsAnyActive ? 1 : spot.Alpha);
+        HatElement.Fade(Object, ref alpha, PlayableActivator.IsAnyActive ? 1 : spot.Alpha);      // at the side she goes as all others there do
         var grown = size * spot.Size;
         var middle = map.Object.Position;
         view.Size = map.Size / grown;
         view.Object.Position = Object.Position - new Vector3((spot.Place - new Vector2(middle.X, middle.Y)) / grown, 0);
-    }
-
-    /// <summary>At the side she goes as all others there do.</summary>
-    void Fade(float to)
-    {
-        if (to == alpha)
-            return;
-        alpha = to;
-        foreach (var part in Object.GetAllBelow<Renderer>(inactive: true))
-            part.Alpha = to;
     }
 }
