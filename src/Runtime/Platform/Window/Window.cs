@@ -274,13 +274,15 @@ public static unsafe class Window
         // Without focus nothing moves, so the picture stays until the system asks for it.
         Drawing.IsShown = Frame.IsFocused || needsPicture || now < sharpUntil;
         Frame.Run(seconds);
-        if (Drawing.HasChanged || needsPicture)
+        var onlyChanges = context!.KeepsPicture && !needsPicture;
+        var waits = onlyChanges && Drawing.HasChanged && X11Window.IsAboutToTell(context.Window);
+        if ((Drawing.HasChanged || needsPicture) && !waits)
         {
-            Drawing.Show(Screen.Width, Screen.Height, onlyChanges: context!.KeepsPicture && !needsPicture);
+            Drawing.Show(Screen.Width, Screen.Height, onlyChanges);
             context.Show();
         }
         pace.Note(seconds, Drawing.Movement, isTouched);
-        needsPicture = false;
+        needsPicture = waits;
         isInFrame = false;
     }
 

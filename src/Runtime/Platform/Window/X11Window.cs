@@ -8,6 +8,8 @@ static unsafe partial class X11Window
 {
     const string Library = "libX11.so.6";
 
+    static (int Width, int Height) size;
+
     /// <summary>Fills what is new of a window that grows, until its next picture is there: else it is white. The last one stays beside it.</summary>
     public static void SetBackground(SDL_Window* window, Color color)
     {
@@ -19,6 +21,22 @@ static unsafe partial class X11Window
         attributes[1] = (nint)0xFF << 24 | (nint)(color.R * 255) << 16 | (nint)(color.G * 255) << 8 | (nint)(color.B * 255);
         attributes[4] = NorthWest;
         XChangeWindowAttributes(display, id, BackPixel | BitGravity, attributes);
+    }
+
+    /// <summary>
+    /// The window has just got another size, of which the game hears before its next frame. Where no card draws, the driver has thrown
+    /// away what was shown, and the changes alone would stand on black.
+    /// </summary>
+    public static bool IsAboutToTell(SDL_Window* window)
+    {
+        if (!Find(window, out var display, out var id))
+            return false;
+        nint root;
+        int x, y, width, height, border, depth;
+        XGetGeometry(display, id, &root, &x, &y, &width, &height, &border, &depth);
+        var hasChanged = (width, height) != size;
+        size = (width, height);
+        return hasChanged && size != (Screen.Width, Screen.Height);
     }
 
     /// <summary>Asks for the front as a taskbar does: programs themselves are mostly refused.</summary>
@@ -44,6 +62,9 @@ static unsafe partial class X11Window
 
     [LibraryImport(Library)]
     private static partial int XChangeWindowAttributes(nint display, nint window, nint which, nint* attributes);
+
+    [LibraryImport(Library)]
+    private static partial int XGetGeometry(nint display, nint window, nint* root, int* x, int* y, int* width, int* height, int* border, int* depth);
 
     [LibraryImport(Library, StringMarshalling = StringMarshalling.Utf8)]
     private static partial nint XInternAtom(nint display, string name, int onlyIfExists);
