@@ -37,7 +37,8 @@ sealed class Voice(SoundClip clip, SoundGroup group, float volume, bool loop, fl
             HasEnded = IsLeaving;
             return;
         }
-        var goal = IsLeaving ? Loop && loudness > Gone ? loudness * Ebb : 0 : loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide;
+        var goal = !IsLeaving ? loudness + (Volume * Mixer.Factors[(int)Group] - loudness) * Glide
+            : Loop && loudness > Gone ? loudness * Ebb : 0;
         var rise = (goal - loudness) / (mix.Length / 2);
         var samples = recording.Samples;
         if (Loop && samples.Length > 0)
