@@ -183,7 +183,7 @@ public class BoosterTests : GameTest
         StartLevel();
         Tap("FieldBoosters/Cheshire");
         WaitForPage(PageType.BuyItemM3);
-        Tap("Buy");
+        Decide("Buy");
         WaitUntil(() => IBoosterLogic.current != null && CPanel.uiAnimation == 0, "the cat comes");
         Assert.Equal((3, 5000 - 900), (Profile["cheshire"], Profile["gold"]));
         Frames(10);
@@ -257,7 +257,7 @@ public class BoosterTests : GameTest
         Frames(10);
         Tap("SUBoosterBomb");
         WaitForPage(PageType.BuyItem);
-        Tap("Buy");
+        Decide("Buy");
         WaitForPage(PageType.LevelStartPopup);
         Frames(10);
         Assert.Equal((3, 4550), (Profile["bomb"], Profile["gold"]));
@@ -310,9 +310,8 @@ public class BoosterTests : GameTest
             Profile["unlimited_bomb"] = 0;
         }
         WaitUntil(() => Page == PageType.BoosterTimeoutPopup && CPanel.uiAnimation == 0, "more time is offered", 60);
-        Frames(15);
         TakePicture($"boosters-timeout");
-        Tap("Buy");
+        Decide("Buy");
         Frames(10);
         Assert.Equal(4500, Profile["gold"]);
         Assert.InRange(Profile["unlimited_bomb"], TimeSpan.TicksPerMinute * 29, TimeSpan.TicksPerMinute * 31);

@@ -96,6 +96,13 @@ public abstract class GameTest : WorldTest
         Tap(Camera.Main!.ToScreen((corners[0] + corners[2]) / 2));
     }
 
+    /// <summary>Taps what takes something for good, no sooner than anybody has read it.</summary>
+    protected static void Decide(string name)
+    {
+        Frames(20);
+        Tap(name);
+    }
+
     protected static void Tap(Vector2 pixel)
     {
         Injected.Click(pixel);

@@ -134,7 +134,7 @@ public class ServerTests : GameTest
         Connect();
         Until(() => Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0, "the save is offered");
         TakePicture("two-saves");
-        Tap("UserProfilePopup/Cloud/Choose");
+        Decide("UserProfilePopup/Cloud/Choose");
         Until(() => Profile.CurrentLevel == 10, "it is taken");
         WaitForMap();
         Assert.Equal(gold, Profile["gold"]);
@@ -165,7 +165,7 @@ public class ServerTests : GameTest
                     ServiceAssistant.main.StartServiceRoutine();        // the answer may have come after the map's first pass
                 return Page == PageType.UserProfilePopup && CPanel.uiAnimation == 0;
             }, "the save is offered");
-            Tap("UserProfilePopup/Here/Choose");
+            Decide("UserProfilePopup/Here/Choose");
             WaitForMap();
             Assert.Equal(10, Profile.CurrentLevel);
             LeaveTheWindow();

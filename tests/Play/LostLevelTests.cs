@@ -49,7 +49,7 @@ public class LostLevelTests : GameTest
 
     static void Press(string button, PageType next)
     {
-        Tap(button);
+        Decide(button);
         WaitForPage(next);
     }
 
@@ -74,6 +74,20 @@ public class LostLevelTests : GameTest
         WaitForMap();
         Tap("LevelListUI/Safe/Way/Play");
         WaitForPage(PageType.LevelStartPopup);
+    }
+
+    /// <summary>The window comes by itself, over a board on which the player may still be busy.</summary>
+    [Fact]
+    public void WhoSwipesOnAsTheWindowComesPaysNothing()
+    {
+        StartLevel();
+        RunOutOfMoves();
+        var gold = Profile["gold"];
+        Tap("NoMoreMoves/Frame/PlayOn");
+        Frames(20);
+        Assert.Equal((PageType.NoMoreMoves, gold), (Page, Profile["gold"]));
+        Press("NoMoreMoves/Frame/PlayOn", PageType.Field);
+        Assert.True(Profile["gold"] < gold);
     }
 
     [Fact]

@@ -108,12 +108,12 @@ public class PurchaseTests : GameTest
         StartOnMap();
         (Profile["life"], Profile["gold"]) = (0, 10);
         BeginLevel();
-        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        Decide("NotEnoughLifes/Frame/Wait/Buy");
         WaitForPage(PageType.Store);
         Injected.Key(Key.Escape);
         WaitForPage(PageType.NotEnoughLifes);
         Assert.Equal((0, 10), (Profile["life"], Profile["gold"]));
-        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        Decide("NotEnoughLifes/Frame/Wait/Buy");
         WaitForPage(PageType.Store);
         Frames(20);
         Tap("SimpleLot/Buy");
@@ -123,7 +123,7 @@ public class PurchaseTests : GameTest
         var gold = Profile["gold"];
         Assert.Equal((0, gold), (Profile["life"], Shown));
         BeginLevel();
-        Tap("NotEnoughLifes/Frame/Wait/Buy");
+        Decide("NotEnoughLifes/Frame/Wait/Buy");
         TakePicture("hearts-bought");
         Assert.Equal((5, gold - InventoryObject.Find("life")!.costGold), (Profile["life"], Profile["gold"]));
         Tap("NotEnoughLifes/Frame/Full/Button");
@@ -140,6 +140,28 @@ public class PurchaseTests : GameTest
             Tap("LevelStartPopup/Frame/Play");
             WaitForPage(PageType.NotEnoughLifes);
         }
+    }
+
+    /// <summary>Where "Play" has just been there is a price now.</summary>
+    [Theory]
+    [InlineData("Play", PageType.NotEnoughLifes)]
+    [InlineData("SUBoosterBomb", PageType.BuyItem)]
+    public void WhoPressesPlayOutOfHabitPaysNothing(string first, PageType next)
+    {
+        Screen.Set(1280, 720);
+        StartOnMap();
+        (Profile.CurrentLevel, Profile["life"], Profile["gold"], Profile["bomb"]) = (20, 0, 5000, 0);
+        LevelProfileUtils.SetCurrent(20);
+        UIAssistant.main.ShowPage(PageType.LevelStartPopup);
+        WaitForPage(PageType.LevelStartPopup);
+        var play = Camera.Main!.ToScreen(SceneUtils.FindObject("LevelStartPopup/Frame/Play", false)!.Position);
+        Tap($"LevelStartPopup/{first}");
+        Frames(12);
+        Tap(play);
+        Frames(20);
+        Assert.Equal((next, 5000), (Page, Profile["gold"]));
+        Tap(play);
+        Assert.True(Profile["gold"] < 5000);
     }
 
     [Theory]

@@ -120,14 +120,14 @@ public class ShopTests : GameTest
         WaitForPage(PageType.BuyItem);
         TakePicture("buy");
         Profile["gold"] = bomb.costGold - 1;
-        Tap("BuyItem/Frame/Buy");
+        Decide("BuyItem/Frame/Buy");
         WaitForPage(PageType.Store);
         Assert.Equal("buy_bomb", LotView.SourceType);
         Injected.Key(Key.Escape);
         WaitForPage(PageType.BuyItem);
         Assert.False(UIAssistant.main.IsPageVisible(PageType.Store));       // the player has left it
         Profile["gold"] = bomb.costGold;
-        Tap("BuyItem/Frame/Buy");
+        Decide("BuyItem/Frame/Buy");
         WaitForMap();
         Assert.Equal((0, owned + bomb.packCount, 1), (Profile["gold"], Profile["bomb"], bought));
 
@@ -177,7 +177,7 @@ public class ShopTests : GameTest
         Assert.Equal((1000, 0), (Profile["gold"], Profile["unlimited_lifes"]));
         Tap("EndlessHearts/Buy");
         WaitForPage(PageType.BuyItem);
-        Tap("BuyItem/Frame/Buy");
+        Decide("BuyItem/Frame/Buy");
         WaitForPage(PageType.Store);
         Frames(20);
         TakePicture("store-bought");
@@ -223,11 +223,12 @@ public class ShopTests : GameTest
         var answers = new List<bool>();
         UserProfilePopup.ShowUserProfilePopup(UserProfileUtils.GetDefaultProfile(), answers.Add);
         WaitForPage(PageType.UserProfilePopup);
+        Tap("Cards/Cloud/Choose");                              // meant for the map, over which the window has come by itself
         TakePicture("profiles");
         Injected.Key(Key.Escape);
         Tap(new Vector2(5, 5));
         Frames(20);
-        Assert.Equal(PageType.UserProfilePopup, Page);
+        Assert.Equal((PageType.UserProfilePopup, 0), (Page, answers.Count));
         Tap("Cards/Here/Choose");
         WaitForMap();
         Assert.Equal([false], answers);

@@ -154,4 +154,14 @@ public class SmallBehaviourTests : WorldTest
         Frames(30);
         Assert.Equal(0, blink.graphic.Color.A, 0.01f);
     }
+
+    [Fact]
+    public void APriceThatIsGreyedStaysSo()
+    {
+        var button = Add<KelvoButton>("Buy");
+        button.Interactable = false;
+        button.Object.Add<CostlyButton>();
+        Frames(40);
+        Assert.Equal(ControlState.Disabled, button.State);
+    }
 }
