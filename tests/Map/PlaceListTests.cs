@@ -64,6 +64,23 @@ public class PlaceListTests : GameTest
         Assert.False(Card(1).effects.IsActive);
     }
 
+    /// <summary>A touchpad tells of one stroke in many parts, down or to the right.</summary>
+    [Theory]
+    [InlineData(0, -1, 2, 2)]
+    [InlineData(0, -1.7f, 9, 1)]
+    [InlineData(0.1f, -0.02f, 3, 1)]
+    public void TheWheelTurnsTheCardsOneByOne(float x, float y, int parts, int card)
+    {
+        Open();
+        for (; parts > 0; parts--)
+        {
+            Injected.Wheel(new(x, y));
+            Frames(1);
+        }
+        Frames(40);
+        Assert.Equal(card, Cards.GetPageNumber());
+    }
+
     [Fact]
     public void ATapBesideTheListClosesItOnce()
     {

@@ -206,12 +206,11 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     {
         if (!Content.Exists())
             return;
+        // What moves along one way only goes on with the other too: down is like right.
         var turns = pointer.Scroll;
-        if (Vertical && !Horizontal && MathF.Abs(turns.X) > MathF.Abs(turns.Y))
-            turns.Y = turns.X;
-        if (Horizontal && !Vertical && turns.X == 0)
-            turns.X = turns.Y;
-        var step = new Vector2(turns.X, -turns.Y) * WheelStep;
+        if (Horizontal != Vertical && MathF.Abs(turns.X) > MathF.Abs(turns.Y) != Horizontal)
+            turns = new(-turns.Y, -turns.X);
+        var step = -turns * WheelStep;
         MoveTo(Content.AnchoredPosition + step + Overshoot(step));
         velocity = default;
     }

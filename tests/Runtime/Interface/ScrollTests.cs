@@ -37,6 +37,24 @@ public class ScrollTests : InterfaceTest
         Assert.Equal(-300, view.Content.AnchoredPosition.Y, 2);
     }
 
+    /// <summary>On is down or to the right, whichever way the fingers go on the touchpad.</summary>
+    [Theory]
+    [InlineData(true, 0, -1)]
+    [InlineData(true, 1, 0.2f)]
+    [InlineData(false, 0.2f, -1)]
+    [InlineData(false, 1, 0)]
+    public void TheWheelGoesOnToWhatComesNext(bool vertical, float x, float y)
+    {
+        (view.Vertical, view.Horizontal) = (vertical, !vertical);
+        if (!vertical)
+            (view.Content!.SizeDelta, view.Content.AnchoredPosition) = (new(900, 300), new(350, 0));
+        var start = view.Content!.AnchoredPosition;
+        Injected.Move(Pixel(0, 0));
+        Injected.Wheel(new(x, y));
+        Frames(1);
+        Assert.Equal(vertical ? new Vector2(0, 60) : new(-60, 0), view.Content.AnchoredPosition - start);
+    }
+
     [Theory]
     [InlineData(ScrollLimit.Clamped, -300)]
     [InlineData(ScrollLimit.Elastic, -346.48f)]        // follows less and less, and springs back

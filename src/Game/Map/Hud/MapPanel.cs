@@ -10,6 +10,9 @@ public interface IVFXHolder
 /// <summary>The list of places: a card for each that is published, and one for what comes. It opens at the place that is loaded.</summary>
 public sealed class MapPanel : Component
 {
+    /// <summary>Seconds without a turn after which the fingers make a new stroke.</summary>
+    const float Rest = .15f;
+
     public ScrollCarousel scrollCarousel = null!;
 
     /// <summary>A place's card, and the last one.</summary>
@@ -24,6 +27,10 @@ public sealed class MapPanel : Component
     readonly List<IVFXHolder> vfxHolders = [];
     int _lastPage = -1;
     Vector2 _screenSize;
+
+    /// <summary>When the wheel last turned, and whether it was a touchpad's.</summary>
+    double _lastTurn;
+    bool _isStroke;
 
     static LocationsAssistant Places => LocationsAssistant.main;
     static Vector2 ScreenSize => new(Screen.Width, Screen.Height);
@@ -67,12 +74,20 @@ public sealed class MapPanel : Component
             UIAssistant.main.ShowPreviousPage();
     }
 
-    /// <summary>The wheel turns the cards one by one.</summary>
+    /// <summary>The wheel turns the cards one by one. A touchpad tells of one stroke in many parts, and of more while it glides out: together they turn one.</summary>
     protected override void Step()
     {
-        if (Pointer.Wheel.Y < 0)
+        var turn = MathF.Abs(Pointer.Wheel.X) > MathF.Abs(Pointer.Wheel.Y) ? -Pointer.Wheel.X : Pointer.Wheel.Y;
+        if (turn == 0)
+            return;
+        var goesOn = Clock.UnscaledNow - _lastTurn < Rest;
+        _lastTurn = Clock.UnscaledNow;
+        _isStroke = turn % 1 != 0 || goesOn && _isStroke;
+        if (goesOn && _isStroke)
+            return;
+        if (turn < 0)
             scrollCarousel.NextPage();
-        else if (Pointer.Wheel.Y > 0)
+        else
             scrollCarousel.PreviousPage();
     }
 
