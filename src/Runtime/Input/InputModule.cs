@@ -190,8 +190,8 @@ public class InputModule : Component
         pointer.ClickTarget = Taker<IPointerClick>(pointer.Hit);
         pointer.Pressed = Taker<IPointerDown>(pointer.Hit) ?? pointer.ClickTarget;
         pointer.DragCandidate = Taker<IDrag>(pointer.Hit);
-        Tell<IPointerDown>(pointer.Pressed, pointer, static (one, pointer) => one.OnPointerDown(pointer));
         Tell<IPotentialDrag>(pointer.DragCandidate, pointer, static (one, pointer) => one.OnPotentialDrag(pointer));
+        Tell<IPointerDown>(pointer.Pressed, pointer, static (one, pointer) => one.OnPointerDown(pointer));
     }
 
     void Drag(PointerEvent pointer)

@@ -14,6 +14,9 @@ public enum ScrollLimit
 /// <summary>Moves a content that is larger than its window: by dragging, with the wheel, by scrollbars or from code.</summary>
 public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag, IScroll
 {
+    /// <summary>Units a second at which a finger still meets what it is meant for.</summary>
+    const float Slow = 100;
+
     Vector2 velocity, previous, contentAtPress, pointerAtPress;
     bool isDragging;
 
@@ -174,7 +177,13 @@ public class ScrollView : Component, IPotentialDrag, IBeginDrag, IDrag, IEndDrag
     void HorizontalMoved(float value) => SetShare(0, value);
     void VerticalMoved(float value) => SetShare(1, value);
 
-    public virtual void OnPotentialDrag(PointerEvent pointer) => velocity = default;
+    /// <summary>A press that stops the content is not meant for what happens to pass there.</summary>
+    public virtual void OnPotentialDrag(PointerEvent pointer)
+    {
+        if (velocity.Length() > Slow)
+            pointer.ClickTarget = pointer.Pressed = null;
+        velocity = default;
+    }
 
     public virtual void OnBeginDrag(PointerEvent pointer)
     {

@@ -37,6 +37,29 @@ public class ScrollTests : InterfaceTest
         Assert.Equal(-300, view.Content.AnchoredPosition.Y, 2);
     }
 
+    /// <summary>What lies there comes past by chance: in a shop it may cost something.</summary>
+    [Theory]
+    [InlineData(500, 0)]
+    [InlineData(50, 1)]
+    public void APressThatStopsTheContentClicksNothing(float speed, int clicks)
+    {
+        var heard = 0;
+        var item = Area<Image>("Item", 0, 0, 200, 900, view.Content!.Object).Object.Add<Button>();
+        item.onClick.Add(() => heard++);
+        Frames(1);
+        view.Velocity = new(0, speed);
+        Frames(1);
+        Injected.Press(Pixel(0, 0));
+        Frames(1);
+        Assert.Equal(clicks == 1, item.State == ControlState.Pressed);
+        Injected.Release();
+        Frames(1);
+        Assert.Equal((clicks, 0f), (heard, view.Velocity.Y));
+        Injected.Click(Pixel(0, 0));
+        Frames(2);
+        Assert.Equal(clicks + 1, heard);
+    }
+
     /// <summary>On is down or to the right, whichever way the fingers go on the touchpad.</summary>
     [Theory]
     [InlineData(true, 0, -1)]
