@@ -100,6 +100,23 @@ public class PlayerMovesTests : LevelTest
                 Assert.Same(slot, Picking.At(camera, camera.ToScreen(slot.Object.Position + way))?.Object.Get<Slot>());
     }
 
+    /// <summary>For a gesture of its own, or because it was the palm.</summary>
+    [Fact]
+    public void ATouchThatTheSystemTakesBackIsNoTap()
+    {
+        Lay("grgb|bgby|yyrb");
+        FieldAssistant.main.currentField!.AddPowerup(new(1, 1), "SimpleBomb");
+        Frames(20);
+        Tap(1, 1);
+        Injected.Touch(5, TouchPhase.Began, PixelOf(1, 1));
+        Frames(3);
+        Injected.Touch(5, TouchPhase.Canceled, PixelOf(1, 1));
+        Frames(30);
+        Assert.Equal((9, "grgb|b*by|yyrb"), (Session.MovesCount, Read()));
+        Tap(1, 1);
+        Assert.Equal(8, Session.MovesCount);
+    }
+
     [Fact]
     public void ASecondTapOnANeighbourSwapsToo()
     {

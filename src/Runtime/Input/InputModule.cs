@@ -80,11 +80,11 @@ public class InputModule : Component
             ProcessMouse();
     }
 
-    /// <summary>Its button went up while fingers are on the screen: else the next press would count as the same one.</summary>
+    /// <summary>Its button is up while fingers are on the screen: else the next press would count as the same one.</summary>
     void LetGoOfMouse()
     {
         foreach (var pointer in pointers)
-            if (pointer.Id == Pointer.Mouse && Pointer.ButtonWentUp(pointer.Button))
+            if (pointer.Id == Pointer.Mouse && !Pointer.ButtonIsDown(pointer.Button))
             {
                 Release(pointer, click: false);
                 return;

@@ -33,6 +33,8 @@ public static class Pointer
     public static bool IsDown => down[0];
 
     public static bool WentDown => went[0];
+
+    /// <summary>Let go by the player. A touch that the system takes back, for a gesture of its own or as the palm's, is only no longer down.</summary>
     public static bool WentUp => left[0];
 
     /// <summary>The frame of the last <see cref="WentDown"/>.</summary>
@@ -159,7 +161,8 @@ public static class Pointer
         if (isDown == down[0])
             return;
         down[0] = isDown;
-        (isDown ? went : left)[0] = true;
+        if (first.Phase != TouchPhase.Canceled)
+            (isDown ? went : left)[0] = true;
     }
 
     /// <summary>The window lost the focus: everything is let go.</summary>

@@ -26,18 +26,24 @@ public class PointerTests : InterfaceTest
         Assert.Equal(["Front", "Back"], seen);
     }
 
-    [Fact]
-    public void TheMouseClicksAgainAfterItWasLetGoBesideAFinger()
+    [Theory]
+    [InlineData(TouchPhase.Ended)]
+    [InlineData(TouchPhase.Canceled)]
+    public void TheMouseClicksAgainAfterItWasLetGoBesideAFinger(TouchPhase end)
     {
         AddButton("Button", 0, 0);
+        AddButton("Other", 0, 200);
         Frames(1);
-        Injected.Press(Pixel(0, 0));
+        Injected.Press(Pixel(0, 200));
         Frames(1);
-        Injected.Release();
+        if (end == TouchPhase.Ended)
+            Injected.Release();
         Injected.Touch(1, TouchPhase.Began, Pixel(0, 300));
         Frames(1);
-        Injected.Touch(1, TouchPhase.Ended, Pixel(0, 300));
+        Injected.Touch(1, end, Pixel(0, 300));
         Frames(2);
+        Injected.Release();
+        Frames(1);
         seen.Clear();
         Injected.Click(Pixel(0, 0));
         Frames(3);

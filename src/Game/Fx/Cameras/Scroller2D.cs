@@ -56,7 +56,7 @@ public sealed class Scroller2D : Component
             OnDrag(_lastPosition - Pointer.Position);
             _lastPosition = Pointer.Position;
         }
-        if (Pointer.WentUp)
+        else
             _drag = false;
     }
 
