@@ -46,6 +46,16 @@ public class LevelCourseTests : LevelTest
         Assert.InRange(Session.timeLeft, offer.time - 5, offer.time);
     }
 
+    /// <summary>Three moves that the wheel gave for the level: where the clock counts they are worth nine seconds.</summary>
+    [Fact]
+    public void MovesGivenForALevelOfTimeAreTime()
+    {
+        Player["bonus_moves"] = 3;
+        Player.BonusMoves.levelNumber = 1;
+        Begin(500, """, "limit": 20, "limitation": "Time" """);
+        Assert.InRange(Session.timeLeft, 20, 28);
+    }
+
     /// <summary>Nobody runs out of time in the shop.</summary>
     [Fact]
     public void TheClockStandsBehindAWindow()

@@ -9,7 +9,7 @@ sealed class BonusStage(SessionAssistant session)
     const int LargestBatch = 15;
 
     /// <summary>Seconds of a time level that count as one move.</summary>
-    const int SecondsForOne = 3;
+    internal const int SecondsForOne = 3;
 
     /// <summary>Special pieces that the win found on the board, until their gold is paid.</summary>
     readonly List<Chip> _remainingPowerups = [];

@@ -142,13 +142,14 @@ sealed class Limits(SessionAssistant session)
         session.Release(SessionAssistant.Holder.Offer);
     }
 
-    /// <summary>Moves that the player was given for this very level; they come with every try until it is passed.</summary>
+    /// <summary>Moves that the player was given for this very level, or the time for them; they come with every try until it is passed.</summary>
     public void TryUseBonusMoves()
     {
         var bonus = Player.BonusMoves;
         if (bonus.levelNumber != Level.levelNumber || bonus.MovesCount == 0)
             return;
         session.MovesCount += (int)bonus.MovesCount;
+        session.timeLeft += bonus.MovesCount * BonusStage.SecondsForOne;
         EventsAssistant.main.Event.AddExtraMoves.Invoke();
     }
 }
