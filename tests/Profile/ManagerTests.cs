@@ -94,6 +94,25 @@ public class ManagerTests : ProfileTest
         void Count(byte[] bytes) => saves++;
     }
 
+    /// <summary>The player opens another window, for which this one makes room, just as a gift is on its way.</summary>
+    [Fact]
+    public void WhatComesWhileTheWindowIsResizedStays()
+    {
+        StartGame().StartRoutine(Give());
+        Frame.IsFocused = false;
+        Screen.Set(600, 800);
+        Frames(10);
+        Frame.IsFocused = true;
+        Assert.Equal(9, Profile["gold"]);
+
+        static IEnumerator Give()
+        {
+            yield return null;
+            yield return null;
+            Profile["gold"] = 9;
+        }
+    }
+
     /// <summary>A virus scanner or a backup looks at the file just as the player comes back.</summary>
     [Fact]
     public void ASaveThatWasLockedForAMomentKeepsNothingFromBeingSaved()

@@ -14,7 +14,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     /// <summary>What a new player has.</summary>
     public List<ItemPair> firstStartInventory = [];
 
-    bool _isFocus, _isSaved, areSavesLost;
+    bool _isFocus, _isSaved, _hasGoneOn, areSavesLost;
 
     /// <summary>The live profile. Ask for it each time: regaining the focus replaces it.</summary>
     public UserProfile local_profile { get; set; } = null!;
@@ -48,11 +48,16 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
             _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
             return;
         }
+        if (_isSaved && _hasGoneOn && FindOwnSave()?.Guid == local_profile.Guid)
+            _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
         if (_isSaved && FindOwnSave() is { } saved && saved.LastSave >= local_profile.LastSave)
             local_profile = saved;
         local_profile.SessionId++;
         local_profile.OnInventoryTimer(0);                      // what ran out meanwhile is below 0, and would eat a gift of more time
     }
+
+    /// <summary>Away from the player there are whole frames only while the window gets another size. What they bring isn't saved yet.</summary>
+    protected override void LateStep() => _hasGoneOn = !_isFocus;
 
     /// <summary>If it can't be read for a moment, it may still be written over.</summary>
     static UserProfile? FindOwnSave()
