@@ -102,6 +102,7 @@ public static unsafe class Window
             if (SDL3.SDL_GetCurrentVideoDriver() == "wayland" && Environment.GetEnvironmentVariable("WAYLAND_SOCKET") == null)
                 Task.Factory.StartNew(EndWithDesktop, TaskCreationOptions.LongRunning);
             SDL3.SDL_AddEventWatch(&WhileResizing, 0);
+            X11Window.WatchKeyboard(context.Window);
             Measure();
             context.Begin(background);
             using (var pixels = picture.GetAwaiter().GetResult())
@@ -212,6 +213,9 @@ public static unsafe class Window
                 case SDL_EventType.SDL_EVENT_WINDOW_FOCUS_LOST:
                     Frame.IsFocused = false;
                     break;
+                case SDL_EventType.SDL_EVENT_MOUSE_MOTION or SDL_EventType.SDL_EVENT_MOUSE_BUTTON_DOWN or SDL_EventType.SDL_EVENT_FINGER_DOWN:
+                    X11Window.NotePointer();
+                    break;
                 case SDL_EventType.SDL_EVENT_WINDOW_EXPOSED:
                     needsPicture = true;
                     break;
@@ -222,6 +226,8 @@ public static unsafe class Window
             }
             WindowInput.Take(context!.Window, happened);
         }
+        if (!isClosing && HasFocus)
+            Frame.IsFocused = !X11Window.IsKeyboardTaken;
         WindowInput.Update(context!.Window);
     }
 

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
 using SDL;
 
@@ -8,7 +10,46 @@ static unsafe partial class X11Window
 {
     const string Library = "libX11.so.6";
 
+    /// <summary>Seconds.</summary>
+    const double LongestGrab = 2, LongestEcho = .5;
+
     static (int Width, int Height) size;
+    static long takenSince;
+
+    /// <summary>
+    /// Another program has kept the keyboard for itself for some time. A locked screen does, and SDL doesn't call that losing the focus. Nor
+    /// is it, where it takes a moment: a key for the volume does the same.
+    /// </summary>
+    public static bool IsKeyboardTaken => takenSince != 0 && Stopwatch.GetElapsedTime(takenSince).TotalSeconds > LongestGrab;
+
+    public static void WatchKeyboard(SDL_Window* window)
+    {
+        if (Find(window, out _, out _))
+            SDL3.SDL_SetX11EventHook(&Note, 0);
+    }
+
+    /// <summary>
+    /// A locked screen takes the mouse, too, but for what was on its way. Where it still comes somebody plays, and the keyboard serves
+    /// something else meanwhile: some move the pointer by it, or hold a key to talk.
+    /// </summary>
+    public static void NotePointer()
+    {
+        if (takenSince != 0 && Stopwatch.GetElapsedTime(takenSince).TotalSeconds > LongestEcho)
+            takenSince = 0;
+    }
+
+    [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
+    static SDLBool Note(nint _, nint happened)
+    {
+        const int FocusIn = 9, FocusOut = 10, Configured = 22, ByGrab = 1;
+
+        var (type, mode) = (*(int*)happened, *(int*)((nint*)happened + 5));     // of an XFocusChangeEvent
+        if (type is FocusIn or FocusOut)
+            takenSince = type == FocusOut && mode == ByGrab ? Stopwatch.GetTimestamp() : 0;
+        else if (type == Configured && takenSince != 0 && !IsKeyboardTaken)
+            takenSince = Stopwatch.GetTimestamp();              // the player moves the window or pulls at its edge
+        return true;
+    }
 
     /// <summary>Fills what is new of a window that grows, until its next picture is there: else it is white. The last one stays beside it.</summary>
     public static void SetBackground(SDL_Window* window, Color color)
