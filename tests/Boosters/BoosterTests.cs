@@ -112,6 +112,7 @@ public class BoosterTests : GameTest
     {
         Screen.Set(width, height);
         Own(21);
+        Dice.Seed(1);           // one board in thousands has no match left after his second hit, and is mixed first
         StartLevel();
         var held = 3;
         foreach (var (isHigh, isRight) in new[] { (true, true), (true, false), (false, true), (false, false) })
@@ -143,6 +144,7 @@ public class BoosterTests : GameTest
     [InlineData("beside")]
     [InlineData("escape")]
     [InlineData("level")]       // it ends while he waits
+    [InlineData("mixing")]      // no match is left
     public void TheCatGoesBackUnspent(string way)
     {
         Own(21);
@@ -156,8 +158,17 @@ public class BoosterTests : GameTest
             Tap(new Vector2(20, 300));
         else if (way == "escape")
             Injected.Key(Key.Escape);
-        else
+        else if (way == "level")
             Session.Quit();
+        else
+        {
+            foreach (var slot in Slot.all.Values)
+                if (slot.chip is { chipType: "SimpleChip" } piece)
+                    piece.id = (slot.coord.x + 2 * slot.coord.y) % 5;
+            Session.StartRoutine(Session.Shuffle(force: false));
+            WaitUntil(() => Page == PageType.TapeReshuffle, "the board is mixed", 2);
+            WaitUntil(() => Bot.CanAct, "it can be played again");
+        }
         Frames(30);
         Assert.Null(IBoosterLogic.current);
         Assert.Equal(3, Profile["cheshire"]);

@@ -53,7 +53,11 @@ sealed class Reshuffling(SessionAssistant session)
             yield break;
         session.Hold(SessionAssistant.Holder.Shuffle);
         if (!force)
+        {
+            // Who waits for the player to point goes first: under the notice his page would stay, and come back without him.
+            IBoosterLogic.current?.onBoosterFinished(false);
             UIAssistant.main.ShowPage(PageType.TapeReshuffle);
+        }
         yield return Wait.Seconds(force ? .8f : 1.5f);
 
         var folder = FieldAssistant.main.currentField!.folder!;
