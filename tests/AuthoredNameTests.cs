@@ -102,4 +102,14 @@ public class AuthoredNameTests : WorldTest
             + (key.StartsWith("loading") ? "add it to the hints of GameLoader" : "add a MatchHint with it, and a line for its target,")
             + " in assets/templates/pages/loading.xml"));
     }
+
+    /// <summary>Before a level the page with the hint stands for two seconds.</summary>
+    [Fact]
+    public void EachHintIsShortEnoughToBeRead()
+    {
+        const int Longest = 40;
+        var words = new LocalizationAssistant();
+        None(Enum.GetValues<Language>().SelectMany(language => words.Load(language).Where(static one => one.Key.StartsWith("match_hint_") && one.Value.Length > Longest)
+            .Select(one => $"assets/languages/{language}.xml: '{one.Key}' has {one.Value.Length} signs, more than {Longest}")));
+    }
 }
