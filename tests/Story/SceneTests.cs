@@ -56,6 +56,23 @@ public class SceneTests : GameTest
         SceneTrial.End();
     }
 
+    /// <summary>In the language that needs the most words, by somebody who first has to find them: children read 13 signs a second, adults 17.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void EveryLineStaysUntilItIsRead(string name)
+    {
+        const float Find = 0.5f, Pace = 15;
+        StartProgram();
+        var words = LocalizationAssistant.main;
+        var languages = words.languages.ConvertAll(words.Load);
+        foreach (var shot in Assets.Template(name).Get<Director>()!.shots)
+            foreach (var line in shot.clips.OfType<SubtitleControl>())
+            {
+                var (key, time) = (line.message.ToString(), ((line.until ?? shot.frames) - line.from) / 30);
+                Assert.True(time >= Find + languages.Max(phrases => phrases[key].Length) / Pace, $"'{key}' is gone after {time:0.0} s");
+            }
+    }
+
     /// <summary>After a win she is seen from close by. On a round world the camera ran away from her.</summary>
     [Fact]
     public void TheHeroineStaysInSightWhileDuskFalls()
