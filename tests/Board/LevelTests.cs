@@ -37,6 +37,12 @@ public class LevelTests : BoardTest
             Assert.Equal(found, LevelTrial.Find(asked).levelID);
     }
 
+    /// <summary>Nothing else on the board tells it.</summary>
+    [Fact]
+    public void ABreezeShowsWherePiecesFallAnotherWay()
+        => Assert.Empty(Assets.Files("levels", "*.json").Select(LevelFile.Load)
+            .Where(static level => !level.gravityAnimation && level.Slots.Any(static slot => slot.gravity != Side.Bottom)).Select(static level => level.levelID));
+
     /// <summary>Once everything that can be cleared has gone, no slot stays empty for good.</summary>
     [Fact]
     public void EveryBoardOfTheGameFillsUpAgain()
