@@ -57,6 +57,26 @@ public class MapTests : GameTest
         }
     }
 
+    /// <summary>A hand that isn't quite still means the same on a sharper screen.</summary>
+    [Theory]
+    [InlineData(96, 4, true)]
+    [InlineData(96, 5, false)]
+    [InlineData(192, 8, true)]
+    [InlineData(192, 10, false)]
+    public void ATapMaySlideALittle(float dpi, float pixels, bool isTap)
+    {
+        Screen.Set(720, 1280, dpi: dpi);
+        StartOnMap();
+        var at = View.ToScreen(Location.main!.FindLocationButton(1)!.Object.Position);
+        Injected.Press(at);
+        Frames(1);
+        Injected.Move(at + new Vector2(pixels, 0));
+        Frames(1);
+        Injected.Release();
+        Frames(60);
+        Assert.Equal(isTap ? PageType.LevelStartPopup : PageType.LevelList, Page);
+    }
+
     [Fact]
     public void ADraggedMapFollowsTheFingerAndGlidesOn()
     {

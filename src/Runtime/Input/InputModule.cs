@@ -16,7 +16,7 @@ public class InputModule : Component
 
     public static InputModule Current => enabled.Count > 0 ? enabled[^1] : usual;
 
-    /// <summary>Pixels that a pressed pointer may stray before it counts as dragging.</summary>
+    /// <summary>Pixels that a pressed pointer may stray before it counts as dragging, at 96 dots per inch.</summary>
     [Authored] public float DragThreshold { get; set; } = 10;
 
     /// <summary>Who gets the keyboard, for instance an input field being written in.</summary>
@@ -206,7 +206,7 @@ public class InputModule : Component
         }
         if (!pointer.IsDragging)
         {
-            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < (pointer.DragsAtOnce ? 0.5f : DragThreshold))
+            if (Vector2.Distance(pointer.Position, pointer.PressPosition) < (pointer.DragsAtOnce ? 0.5f : DragThreshold * Screen.Dpi / 96))
                 return;
             pointer.IsDragging = true;
             pointer.Dragged = candidate;

@@ -3,7 +3,7 @@ namespace Lirra.Game;
 // Taps on the map. A finger that slides moves the map instead.
 public sealed partial class Location
 {
-    /// <summary>Square of the pixels that a tap may slide.</summary>
+    /// <summary>Square of the pixels that a tap may slide, at 96 dots per inch.</summary>
     const float TapReach = 20;
 
     /// <summary>Where each finger that is down began; the mouse is finger 0.</summary>
@@ -70,7 +70,7 @@ public sealed partial class Location
         if (_fingers.Count < 2)
             return false;
         foreach (var touch in Pointer.Touches)
-            if (_fingers.TryGetValue(touch.Id, out var start) && Vector2.DistanceSquared(start, touch.Position) >= TapReach)
+            if (_fingers.TryGetValue(touch.Id, out var start) && HasSlid(start, touch.Position))
                 return true;
         return false;
     }
@@ -85,9 +85,11 @@ public sealed partial class Location
 
     void TryTap(Vector2 start, Vector2 end)
     {
-        if (Vector2.DistanceSquared(start, end) < TapReach)
+        if (!HasSlid(start, end))
             OnClicked(end);
     }
+
+    static bool HasSlid(Vector2 start, Vector2 end) => ((end - start) * 96 / Screen.Dpi).LengthSquared() >= TapReach;
 
     void OnClicked(Vector2 pixel)
     {
