@@ -281,14 +281,15 @@ public static unsafe class Window
         Drawing.IsShown = Frame.IsFocused || needsPicture || now < sharpUntil;
         Frame.Run(seconds);
         var onlyChanges = context!.KeepsPicture && !needsPicture;
-        var waits = onlyChanges && Drawing.HasChanged && X11Window.IsAboutToTell(context.Window);
-        if ((Drawing.HasChanged || needsPicture) && !waits)
+        if (Drawing.HasChanged || needsPicture)
         {
             Drawing.Show(Screen.Width, Screen.Height, onlyChanges);
+            if (onlyChanges && X11Window.IsAboutToTell(context.Window))
+                Drawing.Show(Screen.Width, Screen.Height);
             context.Show();
         }
         pace.Note(seconds, Drawing.Movement, isTouched);
-        needsPicture = waits;
+        needsPicture = false;
         isInFrame = false;
     }
 
