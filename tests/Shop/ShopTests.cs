@@ -69,6 +69,7 @@ public class ShopTests : GameTest
             var before = Profile[expected.itemId];
             Store.ShowStore("test");
             WaitForPage(PageType.Store);
+            Assert.DoesNotContain(SceneUtils.FindObject("HighFreeLot", false)!.GetAllBelow<Label>(), static label => label.Text.Contains(LocalizationAssistant.main["seconds"]));
             Tap("HighFreeLot/Take");
             Frames(frames);
             Injected.Key(Key.Escape);

@@ -19,7 +19,7 @@ public sealed class PurchaseElement : Component
     {
         if (unlim)
         {
-            countText?.Text = TimeFormatter.FormatTimeSpan(TimeSpan.FromMinutes(count), addSecond: true, withDeclension: false);
+            countText?.Text = TimeFormatter.FormatTimeSpan(TimeSpan.FromMinutes(count), addSecond: false, withDeclension: false);
             return;
         }
         var digits = count.ToString(CultureInfo.InvariantCulture);
