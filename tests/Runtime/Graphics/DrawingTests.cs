@@ -157,7 +157,9 @@ public class DrawingTests : DrawingTest
         // another place on a page would round otherwise.
         var place = new Vector3(0.3f / 360, 0.3f / 360, 0);
         var names = Assets.SpriteNames.Where(static name => name.StartsWith("board/")).ToArray();
-        var views = names.Select(name => new GameObject(name) { LocalPosition = place }.Add<SpriteView>()).ToArray();
+        // Side by side: what lies behind another picture isn't drawn, and which one comes first is up to the threads.
+        var views = names.Select((name, i) => new GameObject(name) { LocalPosition = place + new Vector3((i % 8 - 4) * 150f / 360, (i / 8 - 3) * 100f / 360, 0) }
+            .Add<SpriteView>()).ToArray();
         for (var i = 0; i < views.Length; i++)
             views[i].Sprite = Assets.Sprite(names[i]);
         Take();
