@@ -50,8 +50,8 @@ public static class Pointer
     /// <summary>No mouse moved yet, or fingers have taken over.</summary>
     public static bool IsTouch { get; private set; }
 
-    /// <summary>Whether a pointer lies over something of the interface that takes it.</summary>
-    public static bool IsOverInterface(int id = Mouse) => InputModule.Current.IsOverInterface(id);
+    /// <summary>Whether a pointer lies over something of the interface that takes it. The mouse counts for nothing while fingers are at work, wherever it rests.</summary>
+    public static bool IsOverInterface(int id = Mouse) => !(id == Mouse && IsTouch) && InputModule.Current.IsOverInterface(id);
 
     /// <summary>For the window: the mouse moved.</summary>
     public static void FeedMove(Vector2 pixel) => queue.Add(new(Kind.Move, pixel));

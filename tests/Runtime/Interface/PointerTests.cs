@@ -144,6 +144,24 @@ public class PointerTests : InterfaceTest
         Assert.Equal(["Button"], seen);
     }
 
+    /// <summary>Else no finger could play the board while the mouse rests on a button beside it.</summary>
+    [Fact]
+    public void TheMouseLiesOverNothingWhileFingersAreAtWork()
+    {
+        AddButton("Button", 0, 0);
+        Frames(1);
+        Injected.Move(Pixel(0, 0));
+        Frames(1);
+        Injected.Touch(1, TouchPhase.Began, Pixel(0, 200));
+        Frames(1);
+        Assert.Equal((true, false, false), (Pointer.WentDown, Pointer.IsOverInterface(), Pointer.IsOverInterface(0)));
+        Injected.Touch(1, TouchPhase.Ended, Pixel(0, 200));
+        Frames(2);
+        Injected.Move(Pixel(1, 0));
+        Frames(1);
+        Assert.True(Pointer.IsOverInterface());
+    }
+
     [Fact]
     public void APressAndItsReleaseAreSeenInTwoFrames()
     {
