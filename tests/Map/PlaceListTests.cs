@@ -81,6 +81,22 @@ public class PlaceListTests : GameTest
         Assert.Equal(card, Cards.GetPageNumber());
     }
 
+    /// <summary>Some systems let the wheel run on for a second after the fingers have left the touchpad.</summary>
+    [Fact]
+    public void AStrokeTurnsACardWhileTheLastOneGlidesOut()
+    {
+        Open();
+        for (var stroke = 1; stroke <= 2; stroke++)
+        {
+            foreach (var part in (float[])[.3f, 2.2f, 6.1f, 5.6f, 5.1f, 4.6f, 4.2f, 3.8f, 3.4f, 3.1f, 2.8f, 2.5f, 2.3f, 2.1f])
+            {
+                Injected.Wheel(new(0, -part));
+                Frames(1);
+            }
+            Assert.Equal(stroke, Cards.GetPageNumber());
+        }
+    }
+
     [Fact]
     public void ATapBesideTheListClosesItOnce()
     {

@@ -10,8 +10,11 @@ public interface IVFXHolder
 /// <summary>The list of places: a card for each that is published, and one for what comes. It opens at the place that is loaded.</summary>
 public sealed class MapPanel : Component
 {
-    /// <summary>Seconds without a turn after which the fingers make a new stroke.</summary>
-    const float Rest = .15f;
+    /// <summary>Seconds without a turn after which the fingers make a new stroke, and seconds in which a stroke comes to its speed.</summary>
+    const float Rest = .15f, Start = .25f;
+
+    /// <summary>Seconds over which the wheel's speed is taken.</summary>
+    const float Moment = .05f;
 
     public ScrollCarousel scrollCarousel = null!;
 
@@ -28,8 +31,13 @@ public sealed class MapPanel : Component
     int _lastPage = -1;
     Vector2 _screenSize;
 
-    /// <summary>When the wheel last turned, and whether it was a touchpad's.</summary>
-    double _lastTurn;
+    /// <summary>When the wheel last turned, and when it last turned a card.</summary>
+    double _lastTurn, _lastCard;
+
+    /// <summary>What the wheel has turned in the last moment, and the least of it since the stroke came to its speed.</summary>
+    float _speed, _slowest;
+
+    /// <summary>It is a touchpad's.</summary>
     bool _isStroke;
 
     static LocationsAssistant Places => LocationsAssistant.main;
@@ -74,17 +82,24 @@ public sealed class MapPanel : Component
             UIAssistant.main.ShowPreviousPage();
     }
 
-    /// <summary>The wheel turns the cards one by one. A touchpad tells of one stroke in many parts, and of more while it glides out: together they turn one.</summary>
+    /// <summary>
+    /// The wheel turns the cards one by one. A touchpad tells of one stroke in many parts, and of more while it glides out: together they turn one.
+    /// Whoever doesn't wait for its end makes it much faster again, and turns the next.
+    /// </summary>
     protected override void Step()
     {
         var turn = MathF.Abs(Pointer.Wheel.X) > MathF.Abs(Pointer.Wheel.Y) ? -Pointer.Wheel.X : Pointer.Wheel.Y;
+        var now = Clock.UnscaledNow;
+        _speed = _speed * MathF.Exp(-Clock.UnscaledDelta / Moment) + MathF.Abs(turn);
+        _slowest = now - _lastCard < Start ? _speed : MathF.Min(_slowest, _speed);
         if (turn == 0)
             return;
-        var goesOn = Clock.UnscaledNow - _lastTurn < Rest;
-        _lastTurn = Clock.UnscaledNow;
+        var goesOn = now - _lastTurn < Rest && _speed < 3 * _slowest + .3f;
+        _lastTurn = now;
         _isStroke = turn % 1 != 0 || goesOn && _isStroke;
         if (goesOn && _isStroke)
             return;
+        _lastCard = now;
         if (turn < 0)
             scrollCarousel.NextPage();
         else
