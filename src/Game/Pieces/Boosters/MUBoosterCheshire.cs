@@ -72,7 +72,7 @@ public sealed class MUBoosterCheshire : IBoosterLogic
     /// <summary>A press beside the board. It also notes which slot is pressed.</summary>
     bool IsSentAway()
     {
-        if (Pointer.WentUp)
+        if (!Pointer.IsDown)
             oldTarget = null;
         if (!Pointer.WentDown || Pointer.IsOverInterface(Pointer.Mouse) || Pointer.IsOverInterface(0))
             return false;
