@@ -237,19 +237,19 @@ public class BoosterTests : GameTest
     }
 
     [Theory]
-    [InlineData(720, 1280)]
-    [InlineData(1280, 720)]
-    public void MovesGivenForALevelAreSeenInItsWindowOnly(int width, int height)
+    [InlineData(720, 1280, 12)]
+    [InlineData(1280, 720, 30)]                                 // where the clock counts
+    public void MovesGivenForALevelAreSeenInItsWindowOnly(int width, int height, int current)
     {
         Screen.Set(width, height);
-        Own(12);
+        Own(current);
         RewardUtils.ApplySilent(Reward.FromKeyValue("bonus_moves", 3), null, null);
-        foreach (var level in new[] { 12, 11 })
+        foreach (var level in new[] { current, 11 })
         {
             OpenStartWindow(level);
             TakePicture($"moves-for-{level}");
             var seen = UIAssistant.main.GetPanel(PageType.LevelStartPopup)!.GetBelow<BonusMovesCounter>();
-            Assert.Equal(level == 12 ? "+ 3" : null, seen?.Get<Label>()!.Text);
+            Assert.Equal(level == current ? "+ 3" : null, seen?.Get<Label>()!.Text);
             Injected.Key(Key.Escape);
             WaitForMap();
         }

@@ -54,6 +54,11 @@ public class LevelCourseTests : LevelTest
         Player.BonusMoves.levelNumber = 1;
         Begin(500, """, "limit": 20, "limitation": "Time" """);
         Assert.InRange(Session.timeLeft, 20, 28);
+
+        Session.SetCountOfEachTargetCount("SimpleChipRed", 0);
+        Until(() => IsOver, 90);
+        Begin(500, """, "limit": 25 """);
+        Assert.Equal("25", MovesCounterAnimator.main!.Get<Label>()!.Text);      // and isn't still counting
     }
 
     /// <summary>Nobody runs out of time in the shop.</summary>

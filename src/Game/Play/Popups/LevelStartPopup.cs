@@ -50,7 +50,7 @@ public sealed class LevelStartPopup : Component
         RefreshTargets();
         if (missclickButton.Exists())
             missclickButton.Interactable = true;
-        bonusMoves.OrNone()?.IsActive = profile is { limitation: Limitation.Moves } && profile.levelNumber == ProfileAssistant.main.local_profile.BonusMoves.levelNumber;
+        bonusMoves.OrNone()?.IsActive = profile?.levelNumber == ProfileAssistant.main.local_profile.BonusMoves.levelNumber;
         WasLevelStart = sendStartEvent;
         if (profile == null)
             return;

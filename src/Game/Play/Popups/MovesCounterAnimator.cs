@@ -102,15 +102,8 @@ public sealed class MovesCounterAnimator : Component
     protected override void OnEnable()
     {
         Rest();
-        if (!_canPlayLastMovesAnimation)
-            StartRoutine(CountUp());
-        else
-            _label.Enabled = true;          // it may have left in the middle of counting
+        _canPlayLastMovesAnimation = _label.Enabled = true;     // it may have left in the middle of counting, or not been there at all
     }
 
-    protected override void OnDisable()
-    {
-        _canPlayLastMovesAnimation = true;
-        isAwaiting = false;
-    }
+    protected override void OnDisable() => isAwaiting = false;
 }
