@@ -94,16 +94,41 @@ public class ManagerTests : ProfileTest
         void Count(byte[] bytes) => saves++;
     }
 
+    /// <summary>More time is offered then, by a feature that listens only after the profile is there.</summary>
+    [Fact]
+    public void TimeThatRanOutWhileTheGameWasClosedIsToldToThoseWhoComeLater()
+    {
+        var game = StartGame();
+        Profile["unlimited_lifes"] = TimeSpan.FromMinutes(10).Ticks;
+        game.Object.DestroyNow();
+        Pass(TimeSpan.FromMinutes(20));
+        StartGame();
+        var heard = new List<(string, long)>();
+        EventsAssistant.main.Event.InventoryChanged.Add((id, count) => heard.Add((id, count)));
+        Frames(32);
+        Assert.Contains(("unlimited_lifes", 0), heard);
+    }
+
     /// <summary>The player opens another window, for which this one makes room, just as a gift is on its way.</summary>
     [Fact]
     public void WhatComesWhileTheWindowIsResizedStays()
     {
-        StartGame().StartRoutine(Give());
+        var game = StartGame();
+        Profile["unlimited_lifes"] = TimeSpan.FromMinutes(60).Ticks;
+        Frames(32);
+        game.StartRoutine(Give());
         Frame.IsFocused = false;
         Screen.Set(600, 800);
-        Frames(10);
+        Pass(TimeSpan.FromMinutes(15));
         Frame.IsFocused = true;
-        Assert.Equal(9, Profile["gold"]);
+        Assert.Equal((9, 45), (Profile["gold"], Left));
+
+        Frame.IsFocused = false;
+        Pass(TimeSpan.FromMinutes(10));
+        Frame.Quit();                                           // from the list of windows, say
+        new GameObject("Managers").Add<Content>();
+        StartGame();
+        Assert.Equal(35, Left);
 
         static IEnumerator Give()
         {

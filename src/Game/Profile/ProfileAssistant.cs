@@ -16,6 +16,9 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
 
     bool _isFocus, _isSaved, _hasGoneOn, areSavesLost;
 
+    /// <summary>Whose timed items were counted last, with which bias, and up to when.</summary>
+    (UserProfile? Profile, TimeSpan Bias, DateTime Until) counted;
+
     /// <summary>The live profile. Ask for it each time: regaining the focus replaces it.</summary>
     public UserProfile local_profile { get; set; } = null!;
 
@@ -36,7 +39,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
 
     /// <summary>
     /// The saved profile may change while the game waits, so it is read again; but only a newer or equal one may take the place
-    /// of the live one, and only if that was saved on leaving.
+    /// of the live one, and only if that was saved on leaving and nothing has come since.
     /// </summary>
     protected override void OnFocus(bool focused)
     {
@@ -48,12 +51,10 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
             _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
             return;
         }
-        if (_isSaved && _hasGoneOn && FindOwnSave()?.Guid == local_profile.Guid)
-            _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
-        if (_isSaved && FindOwnSave() is { } saved && saved.LastSave >= local_profile.LastSave)
+        if (_isSaved && FindOwnSave() is { } saved && saved.LastSave >= local_profile.LastSave && !(_hasGoneOn && saved.Guid == local_profile.Guid))
             local_profile = saved;
         local_profile.SessionId++;
-        local_profile.OnInventoryTimer(0);                      // what ran out meanwhile is below 0, and would eat a gift of more time
+        CountTimedItems();                                      // what ran out meanwhile would eat a gift of more time
     }
 
     /// <summary>Away from the player there are whole frames only while the window gets another size. What they bring isn't saved yet.</summary>
@@ -68,6 +69,9 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
             ProfileFiles.IsUnread = false;
         return saved;
     }
+
+    /// <summary>The window may be closed long after the player has left it.</summary>
+    protected override void OnQuit() => CountTimedItems();
 
     protected override void OnDestroy()
     {
@@ -134,21 +138,24 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
             profile.NextLifeTime = profile.SyncTime + step;
     }
 
-    /// <summary>Lets timed items run down. What the clock is corrected by, or set back by, is no time that has passed.</summary>
     IEnumerator TimedItemsRoutine()
     {
         while (local_profile == null)
             yield return null;
-        var (profile, bias, last) = (local_profile, local_profile.TimeBias, local_profile.SyncTime);
         while (true)
         {
-            yield return second;
-            var now = local_profile.SyncTime;
-            if (local_profile != profile || local_profile.TimeBias != bias)     // reading a profile has counted its time already
-                (profile, bias, last) = (local_profile, local_profile.TimeBias, now);
-            local_profile.OnInventoryTimer(Math.Max((now - last).Ticks, 0));
-            last = now;
+            yield return second;                                // what ran out while the game was closed is told when others listen
+            CountTimedItems();
         }
+    }
+
+    /// <summary>Lets timed items run down. What the clock is corrected by, or set back by, is no time that has passed.</summary>
+    void CountTimedItems()
+    {
+        var now = local_profile.SyncTime;
+        var isKnown = counted.Profile == local_profile && counted.Bias == local_profile.TimeBias;      // reading a profile has counted its time already
+        local_profile.OnInventoryTimer(isKnown ? Math.Max((now - counted.Until).Ticks, 0) : 0);
+        counted = (local_profile, local_profile.TimeBias, now);
     }
 
     /// <summary>For those who make the game: every level and location is open.</summary>
