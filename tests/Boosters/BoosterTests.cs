@@ -161,14 +161,7 @@ public class BoosterTests : GameTest
         else if (way == "level")
             Session.Quit();
         else
-        {
-            foreach (var slot in Slot.all.Values)
-                if (slot.chip is { chipType: "SimpleChip" } piece)
-                    piece.id = (slot.coord.x + 2 * slot.coord.y) % 5;
-            Session.StartRoutine(Session.Shuffle(force: false));
-            WaitUntil(() => Page == PageType.TapeReshuffle, "the board is mixed", 2);
-            WaitUntil(() => Bot.CanAct, "it can be played again");
-        }
+            RunOutOfMatches();
         Frames(30);
         Assert.Null(IBoosterLogic.current);
         Assert.Equal(3, Profile["cheshire"]);
@@ -185,6 +178,30 @@ public class BoosterTests : GameTest
             Frames(1);
         }
         Assert.True(Session.CurrentMoveNumber > 0);
+    }
+
+    static void RunOutOfMatches()
+    {
+        foreach (var slot in Slot.all.Values)
+            if (slot.chip is { chipType: "SimpleChip" } piece)
+                piece.id = (slot.coord.x + 2 * slot.coord.y) % 5;
+        Session.StartRoutine(Session.Shuffle(force: false));
+        WaitUntil(() => Page == PageType.TapeReshuffle, "the board is mixed", 2);
+        WaitUntil(() => Bot.CanAct, "it can be played again");
+    }
+
+    /// <summary>His page was still on its way, and came without him.</summary>
+    [Fact]
+    public void TheCatThatWasJustBoughtGoesBackToo()
+    {
+        Own(21, count: 0);
+        StartLevel();
+        Tap("FieldBoosters/Cheshire");
+        WaitForPage(PageType.BuyItemM3);
+        Decide("Buy");
+        RunOutOfMatches();
+        Frames(30);
+        Assert.Equal((PageType.Field, 3), (Page, Profile["cheshire"]));
     }
 
     [Fact]

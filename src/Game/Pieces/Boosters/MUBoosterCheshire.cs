@@ -178,11 +178,15 @@ public sealed class MUBoosterCheshire : IBoosterLogic
         Object.Destroy();
     }
 
-    /// <summary>Not over a window that has come in the meantime.</summary>
+    /// <summary>Not over a window that has come in the meantime. Called just as another closes, he may go before his page has come.</summary>
     static void ShowField()
     {
-        if (UIAssistant.main.OrNone()?.IsPageActive(PageType.BoosterCheshire) == true)
-            UIAssistant.main.ShowPage(PageType.Field);
+        if (UIAssistant.main.OrNone() is not { } pages)
+            return;
+        if (pages.IsPageWaiting(PageType.BoosterCheshire))
+            pages.HidePage(PageType.BoosterCheshire);
+        else if (pages.IsPageActive(PageType.BoosterCheshire))
+            pages.ShowPage(PageType.Field);
     }
 
     protected override void OnDisable()

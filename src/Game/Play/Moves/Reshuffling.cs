@@ -54,8 +54,9 @@ sealed class Reshuffling(SessionAssistant session)
         session.Hold(SessionAssistant.Holder.Shuffle);
         if (!force)
         {
-            // Who waits for the player to point goes first: under the notice his page would stay, and come back without him.
-            IBoosterLogic.current?.onBoosterFinished(false);
+            // Who waits for the player to point goes by himself now. Under the notice his page would stay, and come back without him.
+            while (IBoosterLogic.current != null)
+                yield return null;
             UIAssistant.main.ShowPage(PageType.TapeReshuffle);
         }
         yield return Wait.Seconds(force ? .8f : 1.5f);
