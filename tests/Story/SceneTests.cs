@@ -56,12 +56,12 @@ public class SceneTests : GameTest
         SceneTrial.End();
     }
 
-    /// <summary>In the language that needs the most words, by somebody who first has to find them: children read 13 signs a second, adults 17.</summary>
+    /// <summary>In the language that needs the most words, by somebody who first has to find them: children read 13 signs a second.</summary>
     [Theory]
     [MemberData(nameof(Names))]
     public void EveryLineStaysUntilItIsRead(string name)
     {
-        const float Find = 0.5f, Pace = 15;
+        const float Find = 0.5f, Pace = 13;
         StartProgram();
         var words = LocalizationAssistant.main;
         var languages = words.languages.ConvertAll(words.Load);
