@@ -41,11 +41,11 @@ static unsafe partial class X11Window
     [UnmanagedCallersOnly(CallConvs = [typeof(CallConvCdecl)])]
     static SDLBool Note(nint _, nint happened)
     {
-        const int FocusIn = 9, FocusOut = 10, Configured = 22, ByGrab = 1;
+        const int FocusIn = 9, FocusOut = 10, Configured = 22, ByGrab = 1, WhileGrabbed = 3;
 
         var (type, mode) = (*(int*)happened, *(int*)((nint*)happened + 5));     // of an XFocusChangeEvent
         if (type is FocusIn or FocusOut)
-            takenSince = type == FocusOut && mode == ByGrab ? Stopwatch.GetTimestamp() : 0;
+            takenSince = (type, mode) is (FocusOut, ByGrab) or (FocusIn, WhileGrabbed) ? Stopwatch.GetTimestamp() : 0;
         else if (type == Configured && takenSince != 0 && !IsKeyboardTaken)
             takenSince = Stopwatch.GetTimestamp();              // the player moves the window or pulls at its edge
         return true;
