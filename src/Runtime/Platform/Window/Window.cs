@@ -284,8 +284,8 @@ public static unsafe class Window
         if (Drawing.HasChanged || needsPicture)
         {
             Drawing.Show(Screen.Width, Screen.Height, onlyChanges);
-            if (onlyChanges && X11Window.IsAboutToTell(context.Window))
-                Drawing.Show(Screen.Width, Screen.Height);
+            if (onlyChanges && X11Window.IsAboutToTell(context.Window, out var width, out var height))
+                Drawing.Show(width, height);
             context.Show();
         }
         pace.Note(seconds, Drawing.Movement, isTouched);

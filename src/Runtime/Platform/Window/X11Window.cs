@@ -68,13 +68,17 @@ static unsafe partial class X11Window
     /// The window has just got another size, of which the game hears before its next frame. Where no card draws, the driver has thrown
     /// away what was shown, and the changes alone would stand on black.
     /// </summary>
-    public static bool IsAboutToTell(SDL_Window* window)
+    /// <param name="width">the new size</param>
+    /// <param name="height">the new size</param>
+    public static bool IsAboutToTell(SDL_Window* window, out int width, out int height)
     {
+        (width, height) = size;
         if (!Find(window, out var display, out var id))
             return false;
         nint root;
-        int x, y, width, height, border, depth;
-        XGetGeometry(display, id, &root, &x, &y, &width, &height, &border, &depth);
+        int x, y, border, depth;
+        fixed (int* newWidth = &width, newHeight = &height)
+            XGetGeometry(display, id, &root, &x, &y, newWidth, newHeight, &border, &depth);
         var hasChanged = (width, height) != size;
         size = (width, height);
         return hasChanged && size != (Screen.Width, Screen.Height);
