@@ -146,6 +146,7 @@ public class MonthTests : EventJourney
             WinTwo();
             new Wanderer(seed * 100 + day).Wander(seconds: 12);
             Screen.Set(720, 1280);
+            HintUI.HideCurrent();                               // it may cover what is pressed next: a player presses beside it
             AnswerAll();
             if (SceneUtils.FindObject("WheelWidget", includeInactive: false) != null)
             {
