@@ -62,13 +62,13 @@ public abstract class WorldTest : IDisposable
             (ExpectedErrors.AreExpected ? expected : errors).Add(line);
     }
 
-    /// <summary>Other threads may still draw what a picture has asked for, and put it into the folder that goes next.</summary>
-    static void FinishPictures()
+    /// <summary>Other threads draw the pictures that were asked for, in real time: gives them as long as that.</summary>
+    protected static void FinishPictures(TimeSpan longest)
     {
         if (SpriteSheets.IsBusy)
-            Offscreen.Run(static () =>
+            Offscreen.Run(() =>
             {
-                SpriteSheets.Finish(TimeSpan.FromMinutes(1));
+                SpriteSheets.Finish(longest);
                 return true;
             });
     }
@@ -76,7 +76,7 @@ public abstract class WorldTest : IDisposable
     public virtual void Dispose()
     {
         Frame.Quit();
-        FinishPictures();
+        FinishPictures(TimeSpan.FromMinutes(1));                // or they would still put some into the folder that goes next
         Log.Written -= Note;
         if (Directory.Exists(files))
             Directory.Delete(files, recursive: true);

@@ -28,11 +28,7 @@ public class WaitTests : GameTest
         Assert.InRange(SecondsUntil(() =>
         {
             empty += IsEmpty(Offscreen.Take()) ? 1 : 0;
-            Offscreen.Run(static () =>
-            {
-                SpriteSheets.Finish(TimeSpan.FromSeconds(1 / 30f));     // other threads draw them: they have as long as a frame lasts in the game
-                return true;
-            });
+            FinishPictures(TimeSpan.FromSeconds(1 / 30f));      // as long as a frame lasts in the game
             Assert.False(Location.main!.FindLocationButton(2)!.open!.IsActiveInTree, "the next level opens only when she goes there");
             return Page == PageType.WinPopup && CPanel.uiAnimation == 0;
         }), .5f, 2);
