@@ -87,7 +87,8 @@ public class PlayerMovesTests : LevelTest
 
     /// <summary>Whoever swipes doesn't aim: what lies over a piece's rim leaves it the rest.</summary>
     [Theory]
-    [InlineData("lane/075-coffee-grinder")]              // portals
+    [InlineData("lane/075-coffee-grinder")]             // portals
+    [InlineData("stand/319-black-hole")]                // upright ones
     [InlineData("dome/235-cookie-jar")]                 // hats
     public void APieceIsGrippedFarFromItsMiddleToo(string level)
     {
@@ -95,9 +96,17 @@ public class PlayerMovesTests : LevelTest
         Until(static () => Bot.CanAct);
         var camera = ControlAssistant.main.controlCamera!;
         var reach = ProjectParameters.main.slot_offset * .34f;
+        ControlAssistant.main.SetSwapOnly(true);             // a tap would set pieces off
         foreach (var slot in Slot.all.Values.Where(static slot => slot is { visible: true, chip: not null }))
             foreach (var way in new Vector3[] { new(reach, 0, 0), new(-reach, 0, 0), new(0, reach, 0), new(0, -reach, 0) })
-                Assert.Same(slot, Picking.At(camera, camera.ToScreen(slot.Object.Position + way))?.Object.Get<Slot>());
+                for (var part = 1f; part > 0; part -= .25f)
+                {
+                    Injected.Press(camera.ToScreen(slot.Object.Position + way * part));
+                    Frames(1);
+                    Assert.Equal((slot, slot), (ControlAssistant.main.GetPressingSlot(), ControlAssistant.main.GetSlotFromTouch()));
+                    Injected.Release();
+                    Frames(1);
+                }
     }
 
     /// <summary>For a gesture of its own, or because it was the palm.</summary>

@@ -45,7 +45,10 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
 
     Collider? GetHit(Vector2 pixel) => controlCamera.Exists() ? Picking.At(controlCamera, pixel) : null;
 
-    Slot? GetSlot(Vector2 pixel) => GetHit(pixel)?.Object.Get<Slot>();
+    Slot? GetSlot(Vector2 pixel) => SlotOf(GetHit(pixel));
+
+    /// <summary>A portal lies over a part of its slot's piece, and leaves that to the finger.</summary>
+    static Slot? SlotOf(Collider? hit) => hit?.Get<Slot>() ?? hit?.Get<TeleportView>()?.GetAbove<Slot>();
 
     protected override void Step()
     {
@@ -81,7 +84,7 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
         pressingSlot = null;
         if (GetHit(Pointer.Position) is not { } hit)
             return true;
-        if (hit.Object.Parent == FieldAssistant.main.currentField?.folder && hit.Object.Get<Slot>() is { visible: true } slot && IsAllowed(slot))
+        if (SlotOf(hit) is { visible: true } slot && slot.Object.Parent == FieldAssistant.main.currentField?.folder && IsAllowed(slot))
         {
             pressingSlot = TeaRiver.FindOwner(slot, controlCamera!.ToWorld(Pointer.Position));
             pressPoint = Pointer.Position;
