@@ -137,6 +137,22 @@ public class PlayerMovesTests : LevelTest
         Assert.Equal(("___b|brby|yyrb", 8), (Read(), Session.MovesCount));
     }
 
+    /// <summary>The next tap beside the mark would swap a piece that nobody has chosen.</summary>
+    [Fact]
+    public void NothingStaysMarkedWhenTheBoardIsMixedOrTheCatCalled()
+    {
+        Lay("grgb|bgby|yyrb");
+        Tap(1, 2);
+        Assert.NotNull(Slot.slotSelected);
+        Session.StartRoutine(Session.Shuffle(force: true));
+        Until(static () => Bot.CanAct);
+        Assert.Null(Slot.slotSelected);
+        Tap(1, 2);
+        IBoosterLogic.TurnController(false);
+        Assert.Null(Slot.slotSelected);
+        IBoosterLogic.TurnController(true);
+    }
+
     [Theory]
     [InlineData("tapped twice")]
     [InlineData("swiped against the wall")]

@@ -42,7 +42,6 @@ sealed class Duel(SessionAssistant session)
             while (session.swapEvent <= last_swap && !IsOver)
                 yield return null;
             session.Hold(SessionAssistant.Holder.Opponent);
-            Slot.SlotUnselect();
             yield return Rest(HerHead, showPlayer: false);
             if (IsOver)
                 break;

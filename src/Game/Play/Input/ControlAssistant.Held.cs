@@ -28,7 +28,12 @@ public sealed partial class ControlAssistant
             piece.gfx.LocalPosition = Lean(Pointer.Position - pressPoint);
     }
 
-    protected override void OnDisable() => LetGo();
+    // Somebody else asks for a slot now.
+    protected override void OnDisable()
+    {
+        LetGo();
+        Slot.SlotUnselect();
+    }
 
     Chip? FindHeldPiece()
         => Pointer.IsDown && pressingSlot.OrNone() is { } slot && SessionAssistant.main.interaction && !slot.holder.IsBlocked(withDestroying: false)

@@ -134,7 +134,6 @@ public sealed partial class SessionAssistant
             yield return null;
         yield return Wait.Seconds(.2f);
         UIAssistant.main.ShowPage(PageType.LevelComplete);
-        Slot.SlotUnselect();
         yield return Wait.Seconds(2);
 
         Advance();

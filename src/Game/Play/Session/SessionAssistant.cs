@@ -72,9 +72,13 @@ public sealed partial class SessionAssistant : AssistantSingleton<SessionAssista
 
     /// <summary>
     /// Keeps the player from acting. Whoever needs the board for itself holds it in its own name and releases it in that name alone, so
-    /// that nobody gives away what another still needs.
+    /// that nobody gives away what another still needs. What the player had marked may be another piece afterwards.
     /// </summary>
-    public void Hold(Holder by) => holders |= by;
+    public void Hold(Holder by)
+    {
+        holders |= by;
+        Slot.SlotUnselect();
+    }
 
     public void Release(Holder by) => holders &= ~by;
 
