@@ -215,6 +215,27 @@ public class BoardCameraTests : LevelTest
         Assert.Equal((new int2(Math.Max(0, width - 9), Math.Max(0, height - 9)), true), (GameCamera.main.OriginCoord, Bot.CanAct));
     }
 
+    /// <summary>It grows small for that, round the middle of its window.</summary>
+    [Fact]
+    public void ALargeFieldIsMixedWhereItIsSeen()
+    {
+        var level = Draw([.. Enumerable.Range(0, 14).Select(static y => "rrgbyrrgbyrrgby".Substring(2 * y % 5, 5))], Wanted);
+        level.fields[0].camera_origin = FieldSide.Bottom;
+        Start(level);
+        Until(static () => Bot.CanAct);
+        Frames(200);
+        var middle = Middle();
+        Session.StartRoutine(Session.Shuffle(force: true));
+        Until(static () => Slot.GetSlot(int2.zero)!.Object.WorldScale.X < .7f);
+        Assert.Equal(0, Vector3.Distance(middle, Middle()), .05f);
+
+        static Vector3 Middle()
+        {
+            var seen = Slot.all.Values.Where(static slot => slot.visible).Select(static slot => slot.Object.Position).ToList();
+            return seen.Aggregate(static (sum, place) => sum + place) / seen.Count;
+        }
+    }
+
     /// <summary>Plates hang over the board's frame: the window's edge doesn't cut them, so they go when their slot is not in it.</summary>
     [Fact]
     public void TheExitsOfALargeBoardAreSeenWithTheirSlotsOnly()

@@ -40,6 +40,9 @@ public sealed partial class Field : IActivation
     /// <summary>The object under which all slots of the field lie.</summary>
     public GameObject? folder { get; set; }
 
+    /// <summary>The folder, or the window of a panorama with the folder in it.</summary>
+    internal GameObject board => IsPanorama() ? folder!.Parent! : folder!;
+
     /// <summary>Shows only the window of a panorama.</summary>
     public TrueSpriteMask? mask { get; set; }
 

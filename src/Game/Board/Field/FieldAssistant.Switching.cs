@@ -53,9 +53,8 @@ public sealed partial class FieldAssistant
             field.isRemoved = true;
             if (!field.folder.Exists())
                 continue;
-            var board = field.IsPanorama() ? field.folder.Parent! : field.folder;
-            board.IsActive = false;         // at once: what still goes off there would hit the next board
-            board.Destroy();
+            field.board.IsActive = false;   // at once: what still goes off there would hit the next board
+            field.board.Destroy();
         }
         foreach (var mechanic in _fieldMechanics)
             mechanic.OrNone()?.Object.Destroy();

@@ -211,7 +211,8 @@ public sealed class WaterField : IFieldMechanic
             return 0;
         var slot = ProjectParameters.main.slot_offset;
         var height = _worldScreenSize.Y;
-        return Math.Clamp((1 - slot * field.height / height) * .5f + slot / height * (folder.Position.Y / slot + _waterLevel) - camera.Object.Position.Y / height, 0, 1);
+        var middle = field.offset.Y + (folder.Position.Y - field.offset.Y) / folder.WorldScale.Y;      // while the board is mixed it is smaller
+        return Math.Clamp((1 - slot * field.height / height) * .5f + slot / height * (middle / slot + _waterLevel) - camera.Object.Position.Y / height, 0, 1);
     }
 
     void UpdateWaterProgress(bool animate)

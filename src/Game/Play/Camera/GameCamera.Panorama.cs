@@ -37,20 +37,20 @@ public sealed partial class GameCamera
         manageSlotView = true;
         HideSlotsViewOutsideRect(field, OriginCoord);
         var oversize = GetMaskOversize(field, OriginCoord, out var offset);
-        var (start, target) = (field.folder.Position, WindowPosition(field, OriginCoord, offset));
+        var (start, target) = (field.folder.LocalPosition, WindowPosition(field, OriginCoord, offset));
         var (startSize, targetSize) = (field.mask.size, field.GetBaseMaskSize() + oversize);
         IgnoreMask(inside: true);
         for (var time = 0f; time < 1;)
         {
             time = MathF.Min(time + Clock.Delta * 4, 1);
             field.mask.size = Vector2.Lerp(startSize, targetSize, time);
-            field.folder.Position = Vector3.Lerp(start, target, time);
+            field.folder.LocalPosition = Vector3.Lerp(start, target, time);
             OnFieldUpdated(field);
             yield return null;
             if (!field.folder.Exists() || !field.mask.Exists())
                 yield break;
         }
-        field.folder.Position = target;
+        field.folder.LocalPosition = target;
         field.mask.size = targetSize;
         IgnoreMask(inside: false);
 
@@ -172,9 +172,9 @@ public sealed partial class GameCamera
         var oversize = GetMaskOversize(field, origin, out var offset);
         MaskOffset = offset;
         var to = WindowPosition(field, origin, offset);
-        if (!field.folder.Exists() || (field.folder.Position with { Z = 0 }) == to)
+        if (!field.folder.Exists() || (field.folder.LocalPosition with { Z = 0 }) == to)
             yield break;
-        var (start, startSize, size) = (field.folder.Position, field.mask!.size, field.GetBaseMaskSize() + oversize);
+        var (start, startSize, size) = (field.folder.LocalPosition, field.mask!.size, field.GetBaseMaskSize() + oversize);
         if (manageSlotView)
             HideSlotsViewOutsideRect(field, origin);
         yield return Wait.Seconds(.25f);
@@ -189,7 +189,7 @@ public sealed partial class GameCamera
             var way = CC.tweenfunc.easeInOut(t, 2);
             OriginCoord = new(last.x + (int)(way * (origin.x - last.x)), last.y + (int)(way * (origin.y - last.y)));
             SetVisibleRect(field, OriginCoord, field.viewport_width, field.viewport_height);
-            field.folder.Position = Vector3.Lerp(start, to, way);
+            field.folder.LocalPosition = Vector3.Lerp(start, to, way);
             field.mask.size = Vector2.Lerp(startSize, size, way);
             OnFieldUpdated(field);
             if (!skipped && WentDownOnBoard)
@@ -203,6 +203,6 @@ public sealed partial class GameCamera
             yield break;
         if (manageSlotView)
             ShowSlotsVeiwInsideRect(field, origin);
-        field.folder.Position = to;
+        field.folder.LocalPosition = to;
     }
 }

@@ -169,12 +169,12 @@ public sealed partial class GameCamera : Component
         var oversize = GetMaskOversize(field, OriginCoord, out var offset);
         MaskOffset = offset;
         field.mask!.size += oversize;
-        field.folder!.Position = WindowPosition(field, OriginCoord, offset);
+        field.folder!.LocalPosition = WindowPosition(field, OriginCoord, offset);
         OnFieldUpdated(field);
     }
 
-    /// <summary>Where the field has to lie for its window to appear in the middle.</summary>
-    Vector3 WindowPosition(Field field, int2 origin, Vector2 wallOffset) => new(field.offset - (TransformedCoordinate(origin, field) + wallOffset), 0);
+    /// <summary>Where the field has to lie behind its mask for its window to appear in the middle.</summary>
+    Vector3 WindowPosition(Field field, int2 origin, Vector2 wallOffset) => new(-(TransformedCoordinate(origin, field) + wallOffset), 0);
 
     public void SetVisibleField(Field field, bool visible)
     {

@@ -61,32 +61,32 @@ sealed class Reshuffling(SessionAssistant session)
         }
         yield return Wait.Seconds(force ? .8f : 1.5f);
 
-        var folder = FieldAssistant.main.currentField!.folder!;
-        yield return Resize(folder, 1, Small);
+        var board = FieldAssistant.main.currentField!.board;
+        yield return Resize(board, 1, Small);
         var chips = Mix();
         AudioAssistant.main.Shot("Shuffle");
         foreach (var chip in chips)
             Fly(chip);
         yield return Wait.Seconds(.8f);
-        yield return Resize(folder, Small, 1);
+        yield return Resize(board, Small, 1);
 
         foreach (var chip in chips)
             if (chip is { IsGone: false, destroying: false })
                 chip.SetChildrenSortingLayer("Chips");
-        if (folder.Exists())
-            folder.LocalScale = Vector3.One;
+        if (board.Exists())
+            board.LocalScale = Vector3.One;
         if (SessionAssistant.LevelRecord is { } record)
             record.reshuffles++;
         session.Release(SessionAssistant.Holder.Shuffle);
     }
 
-    static IEnumerator Resize(GameObject folder, float from, float to)
+    static IEnumerator Resize(GameObject board, float from, float to)
     {
         for (var t = 0f; t < 1;)
         {
             t += 3 * Clock.Delta;
-            if (folder.Exists())
-                folder.LocalScale = new(from + (to - from) * Math.Clamp(EasingFunctions.easeInOutQuad(t), 0, 1));
+            if (board.Exists())
+                board.LocalScale = new(from + (to - from) * Math.Clamp(EasingFunctions.easeInOutQuad(t), 0, 1));
             yield return null;
         }
     }
