@@ -33,6 +33,16 @@ public class MaskTests : WorldTest
         Assert.Equal((33, 2), (fourth.stencilId, fourth.level));
     }
 
+    /// <summary>Else the number of a lantern that isn't in view yet hovers beside the board.</summary>
+    [Fact]
+    public void TextsAreCutLikePictures()
+    {
+        var mask = Mask();
+        var text = new GameObject("Number", mask.Object).Add<Label>();
+        Frames(1);
+        Assert.Equal((mask.stencilId, Comparison.Equal), Cut(text));
+    }
+
     [Fact]
     public void AMaskSwitchedOffLeavesItsContentToTheOneAround()
     {

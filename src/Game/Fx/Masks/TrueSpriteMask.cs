@@ -384,7 +384,7 @@ public sealed partial class TrueSpriteMask : SpriteMaskingComponent
         return only;
     }
 
-    /// <summary>What masks restyle: pictures and meshes. Figures and particles know masks by themselves.</summary>
+    /// <summary>What masks restyle: pictures, texts and meshes. Figures and particles know masks by themselves.</summary>
     public static Renderer? getRenderer(GameObject at)
     {
         MeshView? mesh = null;
@@ -392,8 +392,8 @@ public sealed partial class TrueSpriteMask : SpriteMaskingComponent
         for (var i = 0; i < at.Components.Count; i++)
             switch (at.Components[i])
             {
-                case SpriteView sprite:
-                    return sprite;
+                case SpriteView or Label:
+                    return (Renderer)at.Components[i];
                 case MeshView found:
                     mesh ??= found;
                     break;
