@@ -73,12 +73,15 @@ public class MechanicTests : BoardTest
     [Fact]
     public void FoamSwallowsANeighbourAfterEachMoveThatHitNone()
     {
-        Lay(["rgb", "bcr", "rgb"]);
+        Lay([" r ", "rcr", " r "]);
+        Session.SetCountOfEachTargetCount("SimpleChipRed", 9);
         Assert.Equal((1, 1), (Count<Cocoa>(), Session.cocoaCountTotal));
         Session.swapEvent = 1;
         Cocoa.AfterSwap(1);
         Cocoa.AfterSwap(1);
+        Frames(20);
         Assert.Equal((2, 2, 2), (Count<Cocoa>(), Session.cocoaCountTotal, Session.cocoaAndCoffeeCountTotal));
+        Assert.Equal((3, 9), (Slot.all.Values.Count(static slot => slot.chip?.id == 0), Session.GetCountOfEachTargetCount("SimpleChipRed")));
 
         Session.swapEvent = 2;
         Slot.GetSlot(1, 1)!.Crush(Solution.NextId(), "", "");

@@ -77,6 +77,7 @@ public abstract class IFoam : ISlotContent, IActivation
         if (candidates.Count == 0)
             return null;
         var target = candidates[Dice.Range(0, candidates.Count)];
+        target.chip?.targetValue = 0;                           // nobody has collected it
         target.chip?.Play("Swallowed");
         target.chip?.HideChip(false);
         var grown = Content.GetItem<IFoam>(foamName)!;
