@@ -50,9 +50,10 @@ public class KindTests : BoardTest
                 missing.Add($"there is no template '{type.Name}' with the component {type.Name}");
             else if (Assets.Template(type.Name).Get<ObjectOnField>() == null)
                 missing.Add($"the template '{type.Name}' has no ObjectOnField, so its field can't count it");
-            if (!Session.slotContetInfos.Exists(info => info.name == type.Name))
-                missing.Add($"{type.Name} is not among the slotContetInfos of assets/templates/board/session.xml");
         }
+        foreach (var name in Assets.TemplateNames.Where(Assets.TemplateHas<ISlotContent>))
+            if (!Session.slotContetInfos.Exists(info => info.name == name))
+                missing.Add($"{name} is not among the slotContetInfos of assets/templates/board/session.xml: ladybugs would walk onto it");
         Assert.True(missing.Count == 0, string.Join("\n", missing));
     }
 
