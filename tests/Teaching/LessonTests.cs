@@ -101,6 +101,21 @@ public class LessonTests : GameTest
         Assert.InRange(ControlAssistant.main.controlCamera!.ToScreen(crate.Position).Y, 0, Camera.Main!.ToScreen(bar[0]).Y);
     }
 
+    /// <summary>Twice as many pixels show the same picture.</summary>
+    [Fact]
+    public void TheWordsDontClimbOverTheTargetsOnADenseScreen()
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(2);
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.TutorialPopup), "Tirelle says what is new");
+        Frames(2);
+        var bar = GameObject.Find("TutorialPopup/Bar")!.Box!;
+        var height = bar.AnchoredPosition.Y;
+        Screen.Set(1440, 2560);
+        Frames(3);
+        Assert.Equal(height, bar.AnchoredPosition.Y, 0.1f);
+    }
+
     /// <summary>The button that was to match has taken another colour before the player moved.</summary>
     [Fact]
     public void AGuidedMoveThatIsGoneHoldsNobody()

@@ -137,13 +137,13 @@ public sealed class TutorialPopup : Component
         }
     }
 
-    /// <summary>In pixels of the screen.</summary>
-    static Vector2 SlotSize()
+    /// <summary>In units of the interface.</summary>
+    Vector2 SlotSize()
     {
         if (GameCamera.main.OrNone()?.Get<Camera>() is not { } camera)
             return Vector2.One;
         var height = 2 * camera.Size;
-        return ProjectParameters.main.slot_offset * new Vector2(Screen.Width / (height * camera.Aspect), Screen.Height / height);
+        return ProjectParameters.main.slot_offset * Get<Box>()!.Size / new Vector2(height * camera.Aspect, height);
     }
 
     public void OnButtonOk()
