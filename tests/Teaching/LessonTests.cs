@@ -133,6 +133,19 @@ public class LessonTests : GameTest
         Learn(275);
     }
 
+    /// <summary>Beside a board of seven slots.</summary>
+    [Fact]
+    public void TheDarkReachesTheEdgesOfAVeryWideScreen()
+    {
+        Screen.Set(3840, 1080);
+        StartOnMap(needsLessons: true);
+        EnterLevel(10);
+        WaitUntil(() => GameObject.Find("TutorialMask") != null, "Tirelle shows what is new");
+        Frames(2);
+        var (camera, dark) = (ControlAssistant.main.controlCamera!, GameObject.Find("TutorialMask")!.Get<MeshView>()!.Bounds);
+        Assert.True(camera.ToScreen(dark.Min).X < 0 && camera.ToScreen(dark.Max).X > Screen.Width, $"dark from {camera.ToScreen(dark.Min).X} to {camera.ToScreen(dark.Max).X}");
+    }
+
     /// <summary>Presses everything but what Tirelle asks for, then goes on like anybody.</summary>
     [Theory]
     [InlineData(1)]

@@ -5,8 +5,8 @@ public abstract partial class ITutorial
 {
     const string MaskName = "TutorialMask";
 
-    /// <summary>Slots beyond the board that are dark too.</summary>
-    const int Margin = 9;
+    /// <summary>Slots beyond the board that are dark too: the widest screens show nearly as many.</summary>
+    const int Margin = 18;
 
     /// <summary>Seconds.</summary>
     const float FadeTime = .5f;
