@@ -67,7 +67,7 @@ public class LessonTests : GameTest
         Tap("SkipTutor/Holder/Skip");
         WaitForPage(PageType.TutorialSkipPopup);
         Frames(30);                                             // the finger comes meanwhile, but not over the words
-        Assert.Equal(0, GameObject.Find("HintHand")!.GetBelow<SkeletonView>()!.Color.A);
+        Assert.False(SceneUtils.FindObject("HintHand", includeInactive: true)!.IsActive);
         TakePicture("skip");
         Tap("TutorialSkipPopup/Frame/Yes");
         WaitUntil(() => !Game.Tutorial.IsActive() && Bot.CanAct, "the level can be played");

@@ -120,16 +120,16 @@ public abstract partial class ITutorial
             Side.Left => "motionLeft",
             _ => "motion",
         }, loop: true);
-        StartCoroutine(HideUnderWindows(hand, figure));
+        StartCoroutine(HideUnderWindows(hand));
         yield return Follow(targetName, target, hand, found => hand.Position = found.Position);
     }
 
     /// <summary>It is drawn over everything, and would run across the words of a window over the board.</summary>
-    static IEnumerator HideUnderWindows(GameObject hand, SkeletonView figure)
+    static IEnumerator HideUnderWindows(GameObject hand)
     {
         while (hand.Exists())
         {
-            figure.Color = Color.White.WithAlpha(UIAssistant.main.GetCurrentPage() is PageType.Field or PageType.BoosterCheshire ? 1 : 0);
+            hand.IsActive = UIAssistant.main.GetCurrentPage() is PageType.Field or PageType.BoosterCheshire;
             yield return null;
         }
     }
