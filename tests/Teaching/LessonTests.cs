@@ -146,6 +146,21 @@ public class LessonTests : GameTest
         Assert.True(camera.ToScreen(dark.Min).X < 0 && camera.ToScreen(dark.Max).X > Screen.Width, $"dark from {camera.ToScreen(dark.Min).X} to {camera.ToScreen(dark.Max).X}");
     }
 
+    /// <summary>Who reads slowly has as long to play as anybody.</summary>
+    [Fact]
+    public void TheClockStandsWhileALessonIsRead()
+    {
+        StartOnMap(needsLessons: true);
+        EnterLevel(30);
+        WaitUntil(() => UIAssistant.main.IsPanelVisible(PageType.TutorialPopup), "Tirelle speaks of the clock");
+        var left = SessionAssistant.main.timeLeft;
+        Frames(600);
+        Assert.InRange(SessionAssistant.main.timeLeft, left - 1, left);
+        Learn(30);
+        Frames(90);
+        Assert.InRange(SessionAssistant.main.timeLeft, left - 6, left - 3);
+    }
+
     /// <summary>Presses everything but what Tirelle asks for, then goes on like anybody.</summary>
     [Theory]
     [InlineData(1)]

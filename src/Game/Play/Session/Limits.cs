@@ -36,7 +36,7 @@ sealed class Limits(SessionAssistant session)
 
     /// <summary>
     /// The clock runs from the very start, through the intro; it stands while the game's time is not at its normal pace, and while a window
-    /// lies over the board.
+    /// or the words of a lesson lie over the board.
     /// </summary>
     public IEnumerator TimeRoutine()
     {
@@ -50,7 +50,7 @@ sealed class Limits(SessionAssistant session)
             if (session.timeLeft <= 5)
                 AudioAssistant.main.Shot("TimeWarrning");
             yield return Wait.Seconds(1);
-            while (UIAssistant.main.IsPageVisible(PageType.FadeOutFrame))
+            while (UIAssistant.main.IsPanelVisible(PageType.FadeOutFrame, PageType.TutorialPopup))
                 yield return null;
             if (session.timeLeft <= 0)
                 yield return OfferMore(static () => false);
