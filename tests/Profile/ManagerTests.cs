@@ -50,11 +50,12 @@ public class ManagerTests : ProfileTest
         Pass(TimeSpan.FromMinutes(10));
         Assert.Equal(50, Left);
 
+        (now, uptime) = (now + step, uptime + step);            // the computer sleeps, and wakes up locked
         Frame.IsFocused = false;                                // the save counts this time, and nobody counts it twice
         Pass(TimeSpan.FromMinutes(15));
         Frame.IsFocused = true;
         Frames(32);
-        Assert.Equal(35, Left);
+        Assert.Equal(5, Left);
         Pass(TimeSpan.FromMinutes(40));
         Assert.Equal(0, Profile["unlimited_lifes"]);
 
@@ -123,12 +124,15 @@ public class ManagerTests : ProfileTest
         Frame.IsFocused = true;
         Assert.Equal((9, 45), (Profile["gold"], Left));
 
-        Frame.IsFocused = false;
-        Pass(TimeSpan.FromMinutes(10));
-        Frame.Quit();                                           // from the list of windows, say
-        new GameObject("Managers").Add<Content>();
-        StartGame();
-        Assert.Equal(35, Left);
+        foreach (var left in new[] { 35, 25 })                  // the second time the player is off as soon as it has opened
+        {
+            Frame.IsFocused = false;
+            Pass(TimeSpan.FromMinutes(10));
+            Frame.Quit();                                       // from the list of windows, say
+            new GameObject("Managers").Add<Content>();
+            StartGame();
+            Assert.Equal(left, Left);
+        }
 
         static IEnumerator Give()
         {

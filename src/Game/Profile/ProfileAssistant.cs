@@ -48,6 +48,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
         _isFocus = focused;
         if (!focused)
         {
+            CountTimedItems();                                  // the computer may have slept
             _isSaved = UserProfileUtils.TryWriteProfileOnDevice(local_profile);
             return;
         }
@@ -142,6 +143,7 @@ public sealed partial class ProfileAssistant : AssistantSingleton<ProfileAssista
     {
         while (local_profile == null)
             yield return null;
+        counted = (local_profile, local_profile.TimeBias, local_profile.SyncTime);
         while (true)
         {
             yield return second;                                // what ran out while the game was closed is told when others listen
