@@ -39,7 +39,7 @@ public class MoodTests : GameTest
         ProfileAssistant.main.Save();
         StartAnew();
         StartOnMap();
-        Assert.Equal((after, true), (Mood.Level, Mood.IsMoodActive));
+        Assert.Equal((after, true, true), (Mood.Level, Mood.IsMoodActive, Mood.Parameters.IsTimerActive));
     }
 
     [Fact]

@@ -52,6 +52,7 @@ public sealed class Mood : IMechanic, IActivity, IService
         if (!enabled)
             return;
         MechanicsAssistant.main.activity.RegisterActivity(this);
+        ActivateTimer();                                        // whoever comes back finds it in bloom
         PreviousLevel = Level;
     }
 
