@@ -75,6 +75,20 @@ public class ActivityTests : EventTest
         Assert.Equal(left, fair.Parameters.Duration, 0.1f);
     }
 
+    /// <summary>At each start in this time its window opens by itself.</summary>
+    [Fact]
+    public void AGoodbyeLastsNoLongerWhenTheClockIsSetBack()
+    {
+        var year = TimeSpan.FromDays(365);
+        Register(active: 60, finishing: 120);
+        WinLevel(3);
+        Pass(year);
+        Restart(-year);
+        Assert.Equal((Finishing, 120), (Register(active: 60, finishing: 120).Parameters.State, Activities.FindActivity("fair")!.Parameters.Duration));
+        Restart(Minutes(1.5));
+        Assert.Equal(30, Register(active: 60, finishing: 120).Parameters.Duration, 0.1f);
+    }
+
     [Fact]
     public void ATimerThatWaitsForThePlayerHasItsWholeTimeFromThenOn()
     {

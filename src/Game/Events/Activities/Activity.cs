@@ -86,6 +86,11 @@ public sealed class Activity : IMechanic
         parameters.State = data.state;
         parameters.IsTimerActive = data.duration > 0 || !CanWait(parameters);
         parameters.Duration = parameters.IsTimerActive ? MathF.Max(0, SecondsUntil(data.duration)) : parameters.active;
+        if (parameters is { State: ActivityState.Finishing, serverControl: false } && parameters.Duration > parameters.finishing)
+        {
+            parameters.Duration = parameters.finishing;         // the clock was set back: nobody says goodbye for a year
+            KeepEnd(activity);
+        }
     }
 
     /// <summary>Not what the server plans: its lengths are known only while it says them.</summary>
