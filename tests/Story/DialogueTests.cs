@@ -56,6 +56,22 @@ public class DialogueTests : GameTest
         Assert.Contains("idle", GameObject.Find("Ulla")!.GetBelow<SkeletonView>()!.State.Current(0)!.Name);
     }
 
+    [Fact]
+    public void LirraMovesHerMouthAsSheSpeaksAndStandsStillAfterwards()
+    {
+        StartQuietly();
+        Begin("garden_1");
+        var figure = PlayerController.main!.GetBelow<SkeletonView>()!;
+        WaitUntil(static () => BubbleOf("Player").Object.IsActive, "she says something");
+        Assert.Equal("talk", figure.State.Current(0)!.Name);
+        Frames(60);
+        Assert.Equal("lirra", Speakers);
+        Assert.NotEqual("talk", figure.State.Current(0)!.Name);
+        WaitUntil(() => figure.State.Current(0)!.Name == "talk", "she says more");
+        Talk.Interrupt(Who("lirra"));
+        Assert.NotEqual("talk", figure.State.Current(0)!.Name);
+    }
+
     /// <summary>Her shell is the larger part of her.</summary>
     [Fact]
     public void TirelleAnswersWhoTapsHerDrawers()

@@ -50,6 +50,13 @@ public sealed class TalkingAnimator : Component, IAnimation
         _animator?.SetNumber(number, list.IndexOf(clipId));
     }
 
-    public void Stop() => _animationsController?.ReleaseControl(AnimationPrioritiesController.SourceType.Talking);
+    public void Stop()
+    {
+        _animator?.ResetTrigger(talkingTriggerName);            // what nobody has seen is not made up for
+        if (_animator is { IsActiveAndEnabled: true } figure && talkingAnimations.Contains(figure.Current))
+            figure.Play(figure.states[0].name);                 // who is interrupted closes her mouth with her words
+        _animationsController?.ReleaseControl(AnimationPrioritiesController.SourceType.Talking);
+    }
+
     public void ResetState() => Stop();
 }
