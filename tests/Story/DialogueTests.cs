@@ -434,6 +434,26 @@ public class DialogueTests : GameTest
         Assert.Contains(Talk.allDialogues, one => Lines(one).SequenceEqual(heard) && one.dialogueEventsSettings.Exists(static setting => setting.dialogueEvent == Dialogues.DialogueEvent.LevelComplete));
     }
 
+    /// <summary>With its board the last lantern goes, too: that is no win.</summary>
+    [Fact]
+    public void WhoLosesALevelOfLanternsIsComforted()
+    {
+        StartAtLevel(95);
+        (Talk.cooldownMin, Talk.cooldownMax) = (1000, 1000);
+        Location.main!.Object.GetAllBelow<TalkingCharacter>().ForEach(static one => one.ResetIdleState());
+        Tap("LevelListUI/Safe/Way/Play");
+        WaitForPage(PageType.LevelStartPopup);
+        Tap("LevelStartPopup/Frame/Play");
+        WaitUntil(() => Lirra.Tests.Play.Bot.CanAct, "the level begins");
+        SessionAssistant.main.StartGiveUp(noMoreMoves: false);
+        WaitForPage(PageType.GiveUp);
+        Decide("GiveUp/Frame/Leave");
+        WaitForPage(PageType.YouLose);
+        Decide("YouLose/Frame/CloseButton");
+        WaitForPage(PageType.LevelList);
+        Assert.NotEmpty(Listen(10));
+    }
+
     /// <summary>Such a win unlocks nothing, and so there is nothing to say about it.</summary>
     [Fact]
     public void WhoWinsAnOlderLevelAtTheNextTryNeedsNoComfortEither()

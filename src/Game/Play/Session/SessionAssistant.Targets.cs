@@ -18,6 +18,8 @@ public sealed partial class SessionAssistant
         while (!outOfLimit && !success() && !failure())
         {
             yield return Wait.Seconds(.33f);
+            if (targetRoutineIsOver)
+                yield break;                                    // lost: the last lantern goes with its board, which is no win
             // The limit waits for the board to rest and has to know by then.
             if (GetResource() == 0 && success() && !failure())
                 reachedTheTarget = true;
