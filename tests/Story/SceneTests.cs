@@ -73,6 +73,24 @@ public class SceneTests : GameTest
             }
     }
 
+    /// <summary>What somebody did before goes on in its list, also after they have begun with something else. It shut Brindo's mouth in his first line.</summary>
+    [Theory]
+    [MemberData(nameof(Names))]
+    public void NobodyIsInterruptedByWhatTheyDidBefore(string name)
+    {
+        StartProgram();
+        var scene = Assets.Template(name);
+        foreach (var shot in scene.Get<Director>()!.shots)
+            foreach (var clip in shot.clips.OfType<Animation>().Where(static clip => clip.plays.Count > 1))
+            {
+                if (scene.Child(clip.at)?.GetBelow<ISkeletonView>(inactive: true)?.Skeleton.Data is not { } figure)
+                    continue;
+                var turns = clip.from + clip.plays.SkipLast(1).Sum(one => figure.FindAnimation(one)!.Duration) * 30;
+                var next = shot.clips.OfType<Animation>().FirstOrDefault(one => one.at == clip.at && one.plays.Count > 0 && one.from > clip.from);
+                Assert.True(next == null || turns < next.from + 0.5f || clip.until <= next.from, $"{clip.at} plays {clip.plays[^1]} at {turns}, over what began at {next?.from}");
+            }
+    }
+
     /// <summary>After a win she is seen from close by. On a round world the camera ran away from her.</summary>
     [Fact]
     public void TheHeroineStaysInSightWhileDuskFalls()
