@@ -46,14 +46,16 @@ public class ParallaxTests : WorldTest
         Assert.Equal((1f, 0.5f, 2f), (ground.LocalScale.X, sky.LocalScale.X, world.mainCamera.Size));
     }
 
-    /// <summary>On a monitor twice as wide as usual, for instance.</summary>
-    [Fact]
-    public void AVeryWideWindowShowsNothingBesideTheMap()
+    /// <summary>On a monitor twice as wide as usual, for instance. The sky may end before the map does.</summary>
+    [Theory]
+    [InlineData(float.PositiveInfinity, 0, 2.5f)]
+    [InlineData(16, -2, 2)]
+    public void AVeryWideWindowShowsNothingBesideTheMap(float widest, float x, float size)
     {
-        var (world, _) = Build(static world => world.landscapeCameraSize = 4);
+        var (world, _) = Build(world => (world.landscapeCameraSize, world.widestView) = (4, widest));
         Screen.Set(1600, 400);
         LookAt(world, -50, 0);
-        Assert.Equal((0f, 2.5f), (world.mainCamera.Object.Position.X, world.mainCamera.Size));
+        Assert.Equal((x, size), (world.mainCamera.Object.Position.X, world.mainCamera.Size));
     }
 
     /// <summary>Also where rounding leaves the camera a hair's breadth to go.</summary>

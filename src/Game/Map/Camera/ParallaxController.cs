@@ -42,6 +42,9 @@ public sealed partial class ParallaxController : IWorldController
     /// <summary>Half the height of the view, in world units.</summary>
     public float landscapeCameraSize = 6, portraitCameraSize = 6;
 
+    /// <summary>In world units. What is far away may be drawn less wide than the map.</summary>
+    public float widestView = float.PositiveInfinity;
+
     /// <summary>The map's right edge joins its left one. A second camera, the first child of the map's, shows what lies behind the seam.</summary>
     public bool infiniteLoop;
 
@@ -128,7 +131,7 @@ public sealed partial class ParallaxController : IWorldController
         {
             ZoomType.FitHorizontal => MathF.Min(size, _maxSpace.X / Screen.Aspect * 0.5f),
             ZoomType.FitVertical => MathF.Min(size, _maxSpace.Y * Screen.Aspect * 0.5f),
-            _ when _scrollSpace.X > 0 => MathF.Min(size, _scrollSpace.X / Screen.Aspect * 0.5f),        // a very wide window shows nothing beside the map
+            _ when _scrollSpace.X > 0 => MathF.Min(size, MathF.Min(_scrollSpace.X, widestView) / Screen.Aspect * 0.5f),     // a very wide window shows nothing beside the map
             _ => size,
         };
     }
