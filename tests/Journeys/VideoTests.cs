@@ -192,6 +192,18 @@ public class VideoTests : GameTest
         Assert.Empty(SUBoosterBase.bag);
     }
 
+    /// <summary>Who has bought moves before gets more for the video than the burst can say.</summary>
+    [Theory]
+    [InlineData(5)]
+    [InlineData(7)]
+    public void TheThanksNameOneNumberOfMoves(int moves)
+    {
+        StartOnMap();
+        VideoWatchedThanksPopup.Show("", moves);
+        WaitForPage(PageType.VideoWatchedThanksPopup);
+        Assert.Equal(moves == 5, GameObject.Find("VideoWatchedThanksPopup/Frame/Multiplier") != null);
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]

@@ -24,6 +24,7 @@ public sealed class VideoWatchedThanksPopup : Component
         iconSpawnPosition.Object.DestroyChilds(immediate: true);
         _spawnedBooster = boosterIconPrefab.Copy(iconSpawnPosition.Object).Get<InventoryItemView>()!;
         _spawnedBooster.Initialize(goods);
+        multiplyerSkeletonGraphic.Object.IsActive = goods.itemId != "" || goods.count == 5;     // "x5" is all that it can say of moves
         multiplyerSkeletonGraphic.State.Clear();
         multiplyerSkeletonGraphic.SetupPose();
         SpineUtils.Play(multiplyerSkeletonGraphic, goods.itemId == "" ? "x5" : _spawnedBooster.isUnlimited || _spawnedBooster.itemId.Contains("gold") ? "x2" : "x1", isLoop: false);
