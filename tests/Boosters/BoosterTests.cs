@@ -94,6 +94,17 @@ public class BoosterTests : GameTest
         Frames(10);
     }
 
+    /// <summary>After a move, without any more.</summary>
+    static void Lose()
+    {
+        Session.CurrentMoveNumber = 1;
+        Session.MovesCount = 0;
+        WaitForPage(PageType.NoMoreMoves);
+        Tap("CloseButton");
+        WaitForPage(PageType.GiveUp);
+        Tap("GiveUp/Frame/Leave");
+    }
+
     static Slot Find(bool isHigh, bool isRight)
     {
         var wanted = Slot.all.Values.Where(static slot => slot is { visible: true } && slot.CanCrushObject() && slot.chip?.chipType == "SimpleChip"
@@ -320,13 +331,8 @@ public class BoosterTests : GameTest
         if (where == "again")
         {
             StartLevel();
-            Session.CurrentMoveNumber = 1;
-            Session.MovesCount = 0;
-            WaitForPage(PageType.NoMoreMoves);
             Profile["unlimited_bomb"] = 0;
-            Tap("CloseButton");
-            WaitForPage(PageType.GiveUp);
-            Tap("GiveUp/Frame/Leave");
+            Lose();
             WaitForPage(PageType.YouLose);
             TakePicture("boosters-lost");
             Tap("Play");
@@ -372,12 +378,7 @@ public class BoosterTests : GameTest
         Own();
         StartLevel(20);
         Profile.GetLevel(LevelProfileUtils.Current!.levelID).loses = 1;
-        Session.CurrentMoveNumber = 1;
-        Session.MovesCount = 0;
-        WaitForPage(PageType.NoMoreMoves);
-        Tap("CloseButton");
-        WaitForPage(PageType.GiveUp);
-        Tap("GiveUp/Frame/Leave");
+        Lose();
         WaitForPage(PageType.UseBoostersPopup);
         Frames(40);
         TakePicture("boosters-prompt");
@@ -389,6 +390,17 @@ public class BoosterTests : GameTest
         Play();
         Frames(30);
         Assert.Equal(3 - taken, Profile["bomb"]);
+    }
+
+    /// <summary>An early level that is played again keeps the bomb locked.</summary>
+    [Fact]
+    public void TheCatRemindsOfNothingThatStaysLocked()
+    {
+        Own();
+        StartLevel(5);
+        Profile.GetLevel(LevelProfileUtils.Current!.levelID).loses = 1;
+        Lose();
+        WaitForPage(PageType.YouLose);
     }
 
     /// <summary>No error is written down when the game closes there.</summary>

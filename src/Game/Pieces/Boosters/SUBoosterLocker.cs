@@ -18,12 +18,14 @@ public sealed class SUBoosterLocker : Component
         sub = Get<SUBoosterButton>()!;
     }
 
+    /// <summary>The level that decides what can be taken along: a secret one has no number of its own.</summary>
+    internal static long LevelNumber => LevelProfileUtils.Current is { LevelType: LevelProfile.Type.Secret }
+        ? ProfileAssistant.main.local_profile.CurrentLevel
+        : LevelProfileUtils.Current?.levelNumber ?? 0;
+
     protected override void OnEnable()
     {
-        // A secret level has no number of its own.
-        var level = LevelProfileUtils.Current;
-        var number = level is { LevelType: LevelProfile.Type.Secret } ? ProfileAssistant.main.local_profile.CurrentLevel : level?.levelNumber ?? 0;
-        var isOpen = number >= unlockFrom;
+        var isOpen = LevelNumber >= unlockFrom;
         if (!isOpen && SUBoosterBase.bag.Contains(sub.booster.itemId))
             sub.equipped = false;
         button.Interactable = isOpen;

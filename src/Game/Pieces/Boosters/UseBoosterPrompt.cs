@@ -26,7 +26,7 @@ public sealed class UseBoosterPrompt : IMechanic
             return false;
         var level = Profile.GetLevel(current.levelID);
         if (level.loses < losesCount || showOncePerLevel && (level.flags & UserProfile.LevelItemData.Flags.BoosterPrompted) != 0
-            || Profile[itemId] <= 0 || Profile["unlimited_" + itemId] != 0 || !MUBoosterButton.IsAvailable(itemId))
+            || Profile[itemId] <= 0 || Profile["unlimited_" + itemId] != 0 || SUBoosterLocker.LevelNumber < (InventoryObject.Find(itemId)?.minLevelNumber ?? 0))
             return false;
         UseBoostersPopup.Show(itemId, descriptionText);
         return true;
