@@ -49,6 +49,15 @@ public class ShopTests : GameTest
         Assert.Equal("hamper gold_pile gold_bag gold_chest MoreLots", Shelves);
     }
 
+    [Fact]
+    public void ADoubleClickForMoreLetsTheCardsComeOnce()
+    {
+        Open();
+        Tap("MoreLots/Button");
+        Tap("MoreLots/Button");
+        Assert.False(UIAssistant.main.GetPanel(PageType.Store)!.GetBelow<LotCell>()!.Get<ClipPlayer>()!.IsPlayingClip("ShowBankLot"), "they come while the short list still goes");
+    }
+
     [Theory]
     [InlineData(0)]         // the page closes before the first coin has landed
     [InlineData(10)]

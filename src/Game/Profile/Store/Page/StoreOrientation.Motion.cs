@@ -30,7 +30,13 @@ public sealed partial class StoreOrientation
     }
 
     public void ShowFullList() => StartRoutine(ShowAllRoutine());
-    public void OnButtonMore() => ShowFullList();
+
+    /// <summary>The second press of a double click would send the cards away again that just come.</summary>
+    public void OnButtonMore()
+    {
+        if (IsShortList)
+            ShowFullList();
+    }
 
     IEnumerator ShowAllRoutine()
     {
