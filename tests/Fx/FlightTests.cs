@@ -97,13 +97,15 @@ public class FlightTests : WorldTest
         Assert.Null(DropTarget.FindDropTarget("Gold"));
     }
 
-    [Fact]
-    public void AnEmptyCounterAppearsWithItsFirstItem()
+    [Theory]
+    [InlineData(0)]
+    [InlineData(5)]         // time that was won in a level, and has run down a little by now
+    public void AnEmptyCounterAppearsWithItsFirstItem(long held)
     {
         var target = Target(revealable: true);
-        DropTarget.ReserveCounterFor("gold", 0);
+        DropTarget.ReserveCounterFor("gold", held);
         Assert.Equal(0, target.canvasGroup!.Alpha);
-        DropTarget.InflateCounterFor("gold", 0, false);
+        DropTarget.InflateCounterFor("gold", held, false);
         Assert.Equal(1, target.canvasGroup.Alpha);
     }
 

@@ -98,7 +98,7 @@ public sealed class DropTarget : Component
 
     public void TryHide()
     {
-        if (revealable && counter.Exists() && counter.GetModifiedCount() == 0)
+        if (revealable && counter.Exists() && counter.GetModifiedCount() <= 0)      // time has run down since it was granted
             SetAlpha(0);
     }
 
