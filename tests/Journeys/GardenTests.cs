@@ -83,6 +83,22 @@ public class GardenTests : GameTest
         Assert.Equal(1, Garden.FindCurrentGrowable()!.Index);
     }
 
+    /// <summary>Also when there is nothing left to plant.</summary>
+    [Theory]
+    [InlineData(3, "done done done on off off off off")]
+    [InlineData(8, "on done done done done done done done")]
+    public void DotsTellWhichFlowersAreOpen(int flowers, string dots)
+    {
+        StartOnMap();
+        Profile.CurrentLevel = 12;
+        for (var i = 0; i < flowers; i++)
+            Bed(i).SetState(GrowState.Complete);
+        GrowableProgressPopup.Show(isSeedFound: false);
+        WaitForPage(PageType.GrowableProgressPopup);
+        var set = UIAssistant.main.GetPanel(PageType.GrowableProgressPopup)!.GetBelow<ScrollCarouselBulbsSet>()!;
+        Assert.Equal(dots, string.Join(' ', set.Object.Children.Select(static dot => dot.Get<Image>()!.Sprite!.Name.Split('-')[^1])));
+    }
+
     /// <summary>It flies in front of everything, but doesn't hang over the map when the garden has gone.</summary>
     [Fact]
     public void AFlowerOnItsWayHomeFadesWithTheGarden()

@@ -158,6 +158,9 @@ public class CarouselTests : InterfaceTest
         carousel.SetPageNumber(3);
         Frames(2);
         Assert.Equal("dot-off dot-off lock dot-on", Dots());
+        set.SetUnlockedCount(4);
+        Frames(1);
+        Assert.Equal("dot-off dot-off dot-off dot-on", Dots());
         carousel.content!.Object.Children[3].DestroyNow();
         Frames(1);
         Assert.Equal(3, set.Object.Children.Count);

@@ -49,7 +49,7 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
             Display(GrowState.Idle);
             return;
         }
-        GoToCurrent();
+        scrollCarousel.SetPageNumber(activePageNum);
         Display(current.GetState);
         if (current.GetState == GrowState.Active)
             OnGrowableTimeUpdated(current.SlotId, current.Duration);
@@ -59,12 +59,6 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
             MechanicsAssistant.main.analytics.SendDesignEvent("growable_seed", current.Index);
             ProfileAssistant.main.SaveUserInventory();
         }
-    }
-
-    void GoToCurrent()
-    {
-        scrollCarousel.SetPageNumber(activePageNum);
-        scrollBulbsSet.SetUnlockedCount(activePageNum);
     }
 
     public void OnGrowableStateUpdated(string slotId, GrowState state)
@@ -82,6 +76,7 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
         readyText.IsActive = touchText.IsActive = isReady;
         timerText.IsActive = timerCounterText.Object.IsActive = state == GrowState.Active;
         wonderfulText.IsActive = false;
+        scrollBulbsSet.SetUnlockedCount(Garden.FindGrowables().Count(static bed => bed.GetState == GrowState.Complete));
         btnSubmit.IsActive = scrollerArrows.IsActive = btnInfo.IsActive = scrollCarousel.EnabledPageSwitching = !isReady;
         if (isReady && activePageNum >= 0)
             scrollCarousel.SetPageNumber(activePageNum);
@@ -103,10 +98,7 @@ public sealed class GrowableProgressPopup : Component, IGrowableListener
         ProfileAssistant.main.SaveUserInventory();
         yield return Wait.Seconds(Praise);
         if (Garden.FindCurrentGrowable() is { } next)
-        {
-            activePageNum = next.Index;
-            GoToCurrent();
-        }
+            scrollCarousel.SetPageNumber(activePageNum = next.Index);
         Display(GrowState.Idle);
     }
 

@@ -24,7 +24,7 @@ public sealed class ScrollCarouselBulbsSet : Component
         {
             for (var i = 0; i < Object.Children.Count; i++)
                 Mark(i);
-            _lastUnlockedCount = _unlockedCount;
+            (_lastUnlockedCount, _lastPageNumber) = (_unlockedCount, -1);
         }
         var page = scrollCarousel.GetPageNumber();
         if (page == _lastPageNumber || page < 0 || page >= count)
