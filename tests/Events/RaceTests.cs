@@ -113,6 +113,21 @@ public class RaceTests : EventJourney
         Assert.Equal(gold, Profile["gold"]);
     }
 
+    /// <summary>Each visit builds the map anew.</summary>
+    [Fact]
+    public void ItsFinishStandsThereWhenThePlayerComesBack()
+    {
+        Win(Prepare(60, 70), 50);
+        CloseList();
+        foreach (var place in new[] { "JamOrchard", "TeaGarden" })
+        {
+            LocationsAssistant.main.LoadLocation(place);
+            WaitUntil(() => LocationsAssistant.main.IsLocationLoaded(place), $"{place} is there");
+            WaitForMap();
+        }
+        Assert.Single(Location.main!.FindLocationButton(16)!.Object.GetAllBelow<RaceFinish>());
+    }
+
     /// <summary>Some players are asked to the next level as soon as Lirra has arrived there.</summary>
     [Fact]
     public void WhoReadsTheListIsNotAskedToTheNextLevel()

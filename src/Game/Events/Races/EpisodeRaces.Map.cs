@@ -57,6 +57,14 @@ public sealed partial class EpisodeRaces
 
     // The finish
 
+    /// <summary>The map was built anew: the player has been elsewhere, or has taken over another game.</summary>
+    void OnLocationStarted()
+    {
+        foreach (var race in _races.Values)
+            if (race.State == RaceState.Active)
+                CreateFinishSign(race);
+    }
+
     void CreateFinishSign(RaceEntity race) => StartCoroutine(FinishSignRoutine(race));
 
     static IEnumerator FinishSignRoutine(RaceEntity race)

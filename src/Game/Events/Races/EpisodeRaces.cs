@@ -43,7 +43,11 @@ public sealed partial class EpisodeRaces : IMechanic, IService
 
     public override void Awake() => Initialize();
 
-    public override void Start() => EventsAssistant.main?.Event.LevelUnlocked.Add(OnLevelComplete);
+    public override void Start()
+    {
+        EventsAssistant.main?.Event.LevelUnlocked.Add(OnLevelComplete);
+        EventsAssistant.main?.Event.LocationStarted.Add(OnLocationStarted);
+    }
 
     public override void Reload()
     {
