@@ -113,6 +113,16 @@ public class RaceTests : EventJourney
         Assert.Equal(gold, Profile["gold"]);
     }
 
+    [Fact]
+    public void ItsWidgetComesWithTheLevelThatItWaitsFor()
+    {
+        StartAtLevel(20);
+        Assert.False(LevelListUI.main!.HasSidebarLeftItem("EpisodeRace"));
+        WinLevels(1);
+        Frames(2);
+        Assert.True(LevelListUI.main.HasSidebarLeftItem("EpisodeRace"));
+    }
+
     /// <summary>Each visit builds the map anew.</summary>
     [Fact]
     public void ItsFinishStandsThereWhenThePlayerComesBack()

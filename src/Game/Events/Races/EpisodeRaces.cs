@@ -102,6 +102,8 @@ public sealed partial class EpisodeRaces : IMechanic, IService
                 BeginRace(race, time);
             else if (race.State == RaceState.Active)
                 AdvanceRace(race, time);
+        if (!_sidebarItem.Exists())                             // this may have been the level that it waited for
+            TryAddSidebarWidget(GetActive());
     }
 
     void BeginRace(RaceEntity race, long time)
