@@ -189,6 +189,24 @@ public class MoodTests : GameTest
         Assert.Equal((flower.faces[1], true, true), (flower.face.Sprite, flower.face.Object.IsActive, Mood.activityParameters.IsTimerActive));
     }
 
+    /// <summary>The first level that is played while it blooms lies off the path: its win has no star that would open the petal.</summary>
+    [Fact]
+    public void ASecretLevelOpensAPetalToo()
+    {
+        StartOnMap();
+        Bloom();
+        Profile.Mood = 1;
+        Mood.StartSession(new() { LevelType = LevelProfile.Type.Secret });
+        UIAssistant.main.ShowPage(PageType.Field);
+        WaitUntil(static () => !LevelListUI.main!.Object.IsActiveInTree, "the map's page is away");
+        Mood.EndSession(true);
+        Mood.NextLevel();
+        UIAssistant.main.ShowPage(PageType.LevelList);
+        WaitForPage(PageType.MoodPopup);                        // after the first level it tells of itself
+        var flower = LevelListUI.main!.GetSidebarLeftItem<MoodCounter>("mood")!;
+        Assert.Equal((2, flower.faces[2]), (Mood.Level, flower.face!.Sprite));
+    }
+
     /// <summary>The flower throws a piece for each of its petals on the board.</summary>
     [Theory]
     [InlineData(0)]

@@ -104,12 +104,12 @@ public sealed class Mood : IMechanic, IActivity, IService
         if (!IsMoodActive)
             return;
         PreviousLevel = Level;
+        (HasMoodReward, IsFirstActivation) = (false, false);
         if (level.LevelType != LevelProfile.Type.Regular)
             return;
         if (SUBoosterMood.GenerateIfNeed() is { } flower)       // it knows the mood from now on
             SUBoosterBase.usedBoosters.Add(flower);
         Profile.Mood = Level > 1 ? 1 : 0;
-        (HasMoodReward, IsFirstActivation) = (false, false);
     }
 
     public void EndSession(bool won)
