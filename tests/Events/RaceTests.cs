@@ -113,6 +113,21 @@ public class RaceTests : EventJourney
         Assert.Equal(gold, Profile["gold"]);
     }
 
+    /// <summary>Ten minutes at the door, in the middle of a level, were a lost race.</summary>
+    [Fact]
+    public void ItsClockStandsWhileThePlayerIsAway()
+    {
+        StartAtLevel(10);
+        LocationsAssistant.main.LoadLevel(10);
+        WaitUntil(static () => SessionAssistant.main.isPlaying, "the level begins");
+        var before = SessionAssistant.main.GetCurrentSessionTime();
+        Frame.IsFocused = false;
+        Frame.Run(600);
+        Frame.IsFocused = true;
+        Frames(30);
+        Assert.Equal(1, TimeSpan.FromTicks(SessionAssistant.main.GetCurrentSessionTime() - before).TotalSeconds, tolerance: 0.01);
+    }
+
     [Fact]
     public void ItsWidgetComesWithTheLevelThatItWaitsFor()
     {

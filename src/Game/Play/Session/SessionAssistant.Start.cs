@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Lirra.Game;
 
 // Before a level and at its start.
@@ -8,8 +6,8 @@ public sealed partial class SessionAssistant
     /// <summary>Seconds that a piece may stay busy while nothing happens on the board.</summary>
     const float FreezeTime = 10;
 
-    // Not the clock on the wall: the player may set that back while playing.
-    readonly Stopwatch _sinceStart = new();
+    // By the game's clock, which stands while the game does: a race is decided by it. The player may set the one on the wall back.
+    double _startedAt;
 
     protected override void OnCreate()
     {
@@ -22,7 +20,7 @@ public sealed partial class SessionAssistant
     }
 
     /// <summary>Time since the level's start, in ticks of 100 nanoseconds.</summary>
-    public long GetCurrentSessionTime() => _sinceStart.Elapsed.Ticks;
+    public long GetCurrentSessionTime() => TimeSpan.FromSeconds(Clock.NowExact - _startedAt).Ticks;
 
     /// <summary>Makes everything ready for a new level. Statics that a level leaves behind are cleared here and nowhere else.</summary>
     public static void Reset() => main.Clear();
@@ -65,7 +63,7 @@ public sealed partial class SessionAssistant
         State = SessionState.Starting;
         StopRoutines();
         isPlaying = true;
-        _sinceStart.Restart();
+        _startedAt = Clock.NowExact;
         MechanicsAssistant.main.analytics.StartLevelEvent();
         var player = ProfileAssistant.main.local_profile;
         player.GetInventory("gold").Sink = 0;
