@@ -207,6 +207,22 @@ public class MoodTests : GameTest
         Assert.Equal((2, flower.faces[2]), (Mood.Level, flower.face!.Sprite));
     }
 
+    /// <summary>The player takes over the garden of another device just as the flower here has begun to bloom.</summary>
+    [Fact]
+    public void TheFlowerOfAnotherGardenShowsItsOwnPetals()
+    {
+        StartOnMap();
+        Bloom();
+        ProfileAssistant.main.Save();
+        var other = UserProfileUtils.ReadProfileFromDevice();
+        other.Mood = 3;
+        ProfileAssistant.main.ContinueWith(other);
+        WaitForPage(PageType.Loading);
+        WaitForMap();
+        var flower = LevelListUI.main!.GetSidebarLeftItem<MoodCounter>("mood")!;
+        Assert.Same(flower.faces[3], flower.face!.Sprite);
+    }
+
     /// <summary>The flower throws a piece for each of its petals on the board.</summary>
     [Theory]
     [InlineData(0)]

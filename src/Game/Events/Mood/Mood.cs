@@ -56,7 +56,7 @@ public sealed class Mood : IMechanic, IActivity, IService
         PreviousLevel = Level;
     }
 
-    public override void Reload() => PreviousLevel = Level;
+    public override void Reload() => (PreviousLevel, IsFirstActivation) = (Level, false);
 
     public void OnActivityStateUpdated(ActivityState state)
     {
