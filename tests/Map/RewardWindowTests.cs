@@ -36,6 +36,14 @@ public class RewardWindowTests : GameTest
         Assert.InRange(Profile["unlimited_bomb"], 29 * TimeSpan.TicksPerMinute, 30 * TimeSpan.TicksPerMinute);
     }
 
+    [Fact]
+    public void EveryHelperFliesToWhereItIsTakenAlong()
+    {
+        StartOnMap();
+        foreach (var helper in Content.GetPrefabList<InventoryObject>(static item => item is { type: InventoryObject.Type.SUBooster or InventoryObject.Type.MUBooster, costGold: > 0 }))
+            Assert.True(DropTarget.FindDropTarget(helper.itemId) is { IsActiveAndEnabled: true }, helper.itemId);
+    }
+
     /// <summary>In another device's game the level that is being played may be an older one that has never paid.</summary>
     [Fact]
     public void GoldThatNoWindowShowsIsCountedAtOnce()
