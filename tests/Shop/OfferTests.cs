@@ -75,6 +75,26 @@ public class OfferTests : GameTest
         WaitForPage(offer.pageType);
     }
 
+    /// <summary>Each time, not only the first.</summary>
+    [Theory]
+    [InlineData("cheshire", "OfferCheshire/Time/Body")]
+    [InlineData("lifes-hat", "OfferHat/Frame/Time/Body")]
+    public void TheClockSlipsIntoItsPlace(string guid, string clock)
+    {
+        StartOnMap();
+        for (var time = 1; time <= 2; time++)
+        {
+            Offers.ShowOfferPage(guid);
+            Frames(3);
+            var place = SceneUtils.FindObject(clock, includeInactive: false)!.Box!;
+            Assert.InRange(place.AnchoredPosition.Y, 10, 60);
+            Frames(30);
+            Assert.Equal(Vector2.Zero, place.AnchoredPosition);
+            Injected.Key(Key.Escape);
+            WaitForMap();
+        }
+    }
+
     static void Later(TimeSpan time)
     {
         ProfileAssistant.main.Save();
