@@ -59,6 +59,17 @@ public class RewardWindowTests : GameTest
         Assert.Equal(Profile["gold"], LevelListUI.main!.GetBelow<InventoryItemCounter>()!.GetModifiedCount());
     }
 
+    [Theory]
+    [InlineData(RewardPopup.Title.QuestComplete, true)]
+    [InlineData(RewardPopup.Title.LevelReward, false)]
+    public void AQuestThatIsDoneIsCelebrated(RewardPopup.Title title, bool hasRays)
+    {
+        StartOnMap();
+        RewardPopup.Show(title, [new("gold", 1)], advAvailable: false, closeDelegate: null);
+        WaitForPage(PageType.RewardPopup);
+        Assert.Equal(hasRays, SceneUtils.FindObject("RewardPopup/Behind/Rays", includeInactive: false) != null);
+    }
+
     static (Vector3 Min, Vector3 Max) Corners(GameObject target)
     {
         Canvas.UpdateAll();

@@ -22,7 +22,7 @@ public sealed class RewardPopup : Component
     public GameObject inventoryItemViewPrefab = null!;
     public TeleButton? teleButton;
 
-    /// <summary>Makes room under some titles.</summary>
+    /// <summary>Comes with some titles: what was done is celebrated.</summary>
     public GameObject? expander;
 
     public LocalizedString levelRewardTitle, purchaseTitle, supportTeamTitle, questCompleteTitle, likeTitle, dislikeTitle, fbConnectTitle;
