@@ -46,6 +46,16 @@ public class LevelCourseTests : LevelTest
         Assert.InRange(Session.timeLeft, offer.time - 5, offer.time);
     }
 
+    [Theory]
+    [InlineData(0, true)]
+    [InlineData(1, false)]
+    public void TheHeartIsThereWhileItCanBeLost(int endlessHours, bool isThere)
+    {
+        Player["unlimited_lifes"] = TimeSpan.FromHours(endlessHours).Ticks;
+        Begin(500, """, "limit": 20 """);
+        Assert.Equal(isThere, SceneUtils.FindObject("TargetPanel/Targets/Heart", includeInactive: false) != null);
+    }
+
     /// <summary>Three moves that the wheel gave for the level: where the clock counts they are worth nine seconds.</summary>
     [Fact]
     public void MovesGivenForALevelOfTimeAreTime()
