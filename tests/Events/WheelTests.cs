@@ -26,10 +26,11 @@ public class WheelTests : EventJourney
         TakePicture("wheel-0-map");
         Tap("WheelWidget");
         WaitForPage(PageType.SpinWheelPopup);
+        var window = UIAssistant.main.GetPageComponent<SpinWheelUI>(PageType.SpinWheelPopup)!;
         Tap("Stand/Turn");
+        Assert.True(window.spinEffect!.Particles.Length > 0);
         Frames(70);
         TakePicture("wheel-2-turns");
-        var window = UIAssistant.main.GetPageComponent<SpinWheelUI>(PageType.SpinWheelPopup)!;
         WaitUntil(() => window.winSectorImage.Enabled, "the wheel stands");
         Frames(30);
         TakePicture("wheel-3-won");
