@@ -94,6 +94,25 @@ public class SlotTests : BoardTest
         Assert.Equal("_ _\nr _\ng b", Picture());
     }
 
+    [Fact]
+    public void PortalsGlowWhileTheyAreInSight()
+    {
+        Play(["r _", "g _", "t _"], """, "legend": { "t": { "chipData": { "type": "SimpleChip", "color": 2 }, "teleport": "2x2" } }""");
+        foreach (var slot in new[] { Slot.GetSlot(0, 0)!, Slot.GetSlot(2, 2)! })
+        {
+            int Light()
+            {
+                Frames(2);
+                return slot.GetBelow<TeleportView>()!.idle!.Particles.Length;
+            }
+            Assert.True(Light() > 0);
+            slot.view.Hide();
+            Assert.Equal(0, Light());
+            slot.view.Show();
+            Assert.True(Light() > 0);
+        }
+    }
+
     /// <summary>A hole under a ledge is filled from the side, but not while something above it will fall in.</summary>
     [Theory]
     [InlineData("rx|g_", "__|gr")]
