@@ -56,7 +56,7 @@ public class RaceTests : EventJourney
         Frames(20);
         TakePicture($"race-{place}-map");
         Assert.True(LevelListUI.main!.HasSidebarLeftItem("EpisodeRace"));
-        Assert.NotNull(SceneUtils.FindObject("RaceFinish", includeInactive: false));
+        Assert.NotEqual(0, SceneUtils.FindObject("RaceFinish/Aura", includeInactive: false)!.Get<ParticleView>()!.Particles.Length);
         while (race.State == RaceState.Active)
         {
             Win(race, seconds);
