@@ -50,6 +50,7 @@ public class RaceTests : EventJourney
         WaitUntil(() => RacePopup.SidebarWindow!.IsOpen, "the list is open");
         Frames(80);
         TakePicture($"race-{place}-1");
+        Assert.Equal(["RaceLirra"], RacePopup.SidebarWindow!.Object.GetAllBelow<RaceAvatar>().Where(head => head.effects[0].IsActive).Select(head => head.Object.Name));
         Tap("Race/Body/Frame/CloseButton");
         WaitForMap();
         Location.main!.Get<IWorldController>()!.ShowTarget(Location.main.FindLocationButton(16)!.Object, 0.1f, default);
