@@ -283,6 +283,21 @@ public class SceneTests : GameTest
         Assert.Equal("Changed", Look());
     }
 
+    [Fact]
+    public void AMaskMayChangeTheMapAsSoonAsItsSceneBegins()
+    {
+        StartOnMap();
+        var mask = new GameObject("Mask").Add<PlayableMaskComplex>();
+        mask.maskElements = [new() { playableId = "Now", maskType = PlayableMaskType.Start }];
+        var trace = new GameObject("Trace", mask.Object) { IsActive = false };
+        var scene = Make("Now", 1);
+        Frames(2);
+        Assert.False(trace.IsActive);
+        scene.StartPlayable();
+        Frames(1);
+        Assert.True(trace.IsActive);
+    }
+
     [Theory]
     [InlineData(12, 27, true)]
     [InlineData(18, 36, false)]

@@ -38,7 +38,7 @@ public sealed class PlayableMaskElement
 
     public Component? behaviour;
 
-    internal bool Holds => maskType == PlayableMaskType.Start && PlayableActivator.GetActivePlayable()?.playableId == playableId || PlayableActivator.IsWatched(playableId);
+    internal bool Holds(string? playing) => maskType == PlayableMaskType.Start && playing == playableId || PlayableActivator.IsWatched(playableId);
 
     internal void Apply(GameObject at)
     {
@@ -64,24 +64,24 @@ public sealed class PlayableMaskComplex : Component
 
     protected override void OnCreate()
     {
-        EventsAssistant.main.Event.CutsceneStart.Add(OnPlayable);
-        EventsAssistant.main.Event.CutsceneFinish.Add(OnPlayable);
+        EventsAssistant.main.Event.CutsceneStart.Add(Refresh);
+        EventsAssistant.main.Event.CutsceneFinish.Add(Refresh);
     }
 
     protected override void OnDestroy()
     {
-        EventsAssistant.main?.Event.CutsceneStart.Remove(OnPlayable);
-        EventsAssistant.main?.Event.CutsceneFinish.Remove(OnPlayable);
+        EventsAssistant.main?.Event.CutsceneStart.Remove(Refresh);
+        EventsAssistant.main?.Event.CutsceneFinish.Remove(Refresh);
     }
 
     protected override void OnStart() => Refresh();
 
-    void OnPlayable(string id) => Refresh();
-
-    public void Refresh()
+    /// <param name="playing">the scene of which the news tells: as it begins, nobody else knows yet that it plays</param>
+    public void Refresh(string? playing = null)
     {
+        playing ??= PlayableActivator.GetActivePlayable()?.playableId;
         foreach (var element in maskElements)
-            if (element.Holds)
+            if (element.Holds(playing))
                 element.Apply(Object);
     }
 }
