@@ -93,6 +93,17 @@ public class BoardCameraTests : LevelTest
         }
     }
 
+    /// <summary>The cat opens a crate without moving a piece: the board rests while the guest wakes.</summary>
+    [Fact]
+    public void TheNextFieldWaitsUntilTheGuestOfTheLastCrateIsAwake()
+    {
+        StartTwice("Block", """ "colorCount": 5, "plan": [ "vvvv", "rgby", "byrg", "rgby", "byCg" ], "legend": { "C": { "holder": { "contents": [ { "name": "Block" } ] } } } """);
+        var (field, crate) = (FieldAssistant.main.currentField, Slot.GetSlot(new int2(2, 0))!.holder.GetContent<Block>());
+        crate!.slot!.Crush(Solution.NextId(), "", "");
+        Until(() => FieldAssistant.main.currentField != field);
+        Assert.False(crate.Exists());
+    }
+
     /// <summary>In each moment of the flight to it.</summary>
     [Fact]
     public void TheNextFieldIsSeenWheneverTheWindowTurns()

@@ -77,6 +77,7 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
     IEnumerator ClearRoutine()
     {
         destroying = true;
+        flight = Targets.main.BeginFlight(FieldTarget.Block);   // it wakes first, and play mustn't go on to the next field meanwhile
         if (slot?.chip is { chipType: "FakeChip" } placeholder)
             placeholder.HideChip(false);
         spineSpriteController.OrNone()?.SetSpineMask(MaskInteraction.None);
@@ -87,8 +88,8 @@ public sealed class Block : ISlotContent, IIncrementTargetTotalCount
         SessionAssistant.main.GetMovementID();
 
         var item = ChipTargetBar.main?.FindTargetBarItem(FieldTarget.Block, "");
-        if (item.Exists())
-            flight = Targets.main.BeginFlight(FieldTarget.Block);
+        if (!item.Exists())
+            flight.Dispose();
         yield return FlyAway(item.OrNone()?.iconImage.OrNone()?.Object, item.OrNone()?.GetWorldScaleFactor() ?? Vector3.One);
         item.OrNone()?.PumpAnimate();
         Object.Destroy();
