@@ -301,6 +301,22 @@ public class BoardCameraTests : LevelTest
         Frames(5);
     }
 
+    /// <summary>The view starts at the exits, and goes on at once to follow the sugar.</summary>
+    [Fact]
+    public void ABoosterLandsWhereItStaysInView()
+    {
+        Start(LevelFile.Read("""
+            { "levelID": "test", "targets": "Sugar", "limit": 9, "targetsCount": [ { "name": "Sugar", "count": 1 } ], "fields": [ { "colorCount": 5,
+              "viewport_height": 6, "camera_origin": "Bottom", "plan": [ "vvvv", "rgby", "byrg", "rgby", "byrg", "rsby", "byrg", "rgby", "byrg", "rgby", "oooo" ],
+              "legend": { "s": { "chipData": { "type": "Sugar" } }, "o": { "drop_slot_id": "Sugar", "chipData": { "type": "SimpleChip", "color": -1 } } } } ] }
+            """, "test"));
+        Until(static () => Session.CanIWait() && Session.State == SessionAssistant.SessionState.Interaction);
+        var (start, places) = (GameCamera.main.OriginCoord, Enumerable.Range(0, 50).Select(static _ => Field.FindCoordForPowerup()!.Value).ToList());
+        Frames(60);
+        Assert.NotEqual(start, GameCamera.main.OriginCoord);
+        Assert.All(places, static place => Assert.True(Slot.GetSlot(place)!.visible));
+    }
+
     [Fact]
     public void AWindowStaysInTheField() => Assert.Equal(new int2(0, 21), GameCamera.main.GetCorrectOriginForField(new(-3, 40), Large(10, 30, FieldSide.Top)));
 }

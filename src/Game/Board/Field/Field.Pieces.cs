@@ -97,6 +97,9 @@ public sealed partial class Field
             if (slot is { IsGone: false, visible: true, chip: { busy: false, logic: SimpleChip } chip }
                 && !slot.holder.IsBlocked(withDestroying: false) && !chip.HasAnyWear())
                 candidates.Add(slot);
+        // As a level begins, the view of a large field may be about to move on, and would leave it behind.
+        if (FieldAssistant.main.currentField is { } field && field.IsPanorama() && GameCamera.main.GetNewOriginCoord(GameCamera.main.OriginCoord, field) is { } next)
+            Prefer(slot => field.IsCoordInVewPortRect(slot.coord, next));
         if (SessionAssistant.main.IsTargetActive(FieldTarget.Duel))
             Prefer(static slot => slot.jam?.type == Jam.Player);       // in hers it would spread hers, whoever sets it off
         Prefer(static slot => !HasSpecialNeighbour(slot));
