@@ -11,6 +11,9 @@ public sealed class AnimationAssistant : AssistantSingleton<AnimationAssistant>
     bool _earthQuake;
     ParticleView? _slotShine;
 
+    /// <summary>How far a shaken board is off its place.</summary>
+    public Vector3 Quake { get; private set; }
+
     /// <param name="name">of a template with particles; an unknown one shows nothing</param>
     public ParticleView? PlayEffect(string name, Vector3 position)
         => Content.GetPrefab<ParticleView>(name) is { } template ? PlayEffect(template, position) : null;
@@ -83,9 +86,11 @@ public sealed class AnimationAssistant : AssistantSingleton<AnimationAssistant>
         while (folder.Exists() && _earthQuakeTime < 1)
         {
             _earthQuakeTime += Clock.Delta / QuakeTime;
-            folder.LocalPosition = rest + new Vector3(Dice.Value * QuakeReach, Dice.Value * QuakeReach, 0);
+            Quake = new(Dice.Value * QuakeReach, Dice.Value * QuakeReach, 0);
+            folder.LocalPosition = rest + Quake;
             yield return null;
         }
+        Quake = default;
         if (folder.Exists())
             folder.LocalPosition = rest;
         _earthQuake = false;

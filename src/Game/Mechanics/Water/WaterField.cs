@@ -211,7 +211,8 @@ public sealed class WaterField : IFieldMechanic
             return 0;
         var slot = ProjectParameters.main.slot_offset;
         var height = _worldScreenSize.Y;
-        var middle = field.offset.Y + (folder.Position.Y - field.offset.Y) / folder.WorldScale.Y;      // while the board is mixed it is smaller
+        var middle = field.offset.Y + (folder.Position.Y - field.offset.Y) / folder.WorldScale.Y      // while the board is mixed it is smaller
+            - AnimationAssistant.main.Quake.Y;
         return Math.Clamp((1 - slot * field.height / height) * .5f + slot / height * (middle / slot + _waterLevel) - camera.Object.Position.Y / height, 0, 1);
     }
 
@@ -257,6 +258,7 @@ public sealed class WaterField : IFieldMechanic
         }
         turbulenceCoroutine = StartRoutine(CalmRoutine());
         animating = false;
+        UpdateWaterProgress(false);                             // the view may have changed since the last step
     }
 
     /// <summary>In the world.</summary>
