@@ -191,6 +191,24 @@ public class BoosterTests : GameTest
         Assert.True(Session.CurrentMoveNumber > 0);
     }
 
+    /// <summary>It went on while he struck, and he was spent on what came in its place.</summary>
+    [Theory]
+    [InlineData(125)]       // ladybugs
+    [InlineData(185)]       // a river
+    public void WhatTheCatStrikesAtStaysWhereItIs(int level)
+    {
+        Own(level);
+        StartLevel(level);
+        Tap("FieldBoosters/Cheshire");
+        Frames(12);
+        var slot = Slot.all.Values.First(static slot => slot.holder.Have<Ladybug>(withDestroying: false) || TeaRiver.IsAt(slot.coord));
+        var (ladybug, piece) = (slot.holder.GetContent<Ladybug>(), slot.chip!);
+        Session.swapEvent++;            // as after a move
+        Touch(slot);
+        WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
+        Assert.True(ladybug?.destroying ?? piece.destroying);
+    }
+
     static void RunOutOfMatches()
     {
         foreach (var slot in Slot.all.Values)
