@@ -142,6 +142,19 @@ public class LostLevelTests : GameTest
         Assert.True(Slot.all.Values.All(static slot => slot.Exists()) && Bot.CanAct);
     }
 
+    /// <summary>"No matches left", it says just then.</summary>
+    [Fact]
+    public void WhoIsAskedDuringANoticeCanPlayOn()
+    {
+        StartLevel();
+        UIAssistant.main.ShowPage(PageType.TapeReshuffle);
+        Frames(10);
+        Session.StartGiveUp(noMoreMoves: false);
+        WaitForPage(PageType.GiveUp);
+        Press("GiveUp/Frame/Stay", PageType.Field);
+        Assert.False(UIAssistant.main.IsPageVisible(PageType.GiveUp));
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -5,6 +5,9 @@ public sealed class TapeReshuffle : Component
 {
     public Label noMovesText = null!, reshuffleText = null!;
 
+    /// <summary>A window can take its place. Whoever closes that goes back to the level, not to a notice that is over.</summary>
+    protected override void OnCreate() => Get<CPanel>()!.OnBeginHide += static () => UIAssistant.main.HidePage(PageType.TapeReshuffle);
+
     protected override void OnEnable()
     {
         noMovesText.Object.IsActive = false;
