@@ -155,6 +155,20 @@ public class LostLevelTests : GameTest
         Assert.False(UIAssistant.main.IsPageVisible(PageType.GiveUp));
     }
 
+    [Fact]
+    public void TheBoardIsMixedWhenTheWindowOverItHasGone()
+    {
+        StartLevel();
+        foreach (var (coord, slot) in Slot.all)
+            slot.chip?.id = (coord.x + 2 * coord.y) % 5;
+        Session.EventCounter();
+        Session.StartGiveUp(noMoreMoves: false);
+        Frames(90);
+        Assert.Equal(PageType.GiveUp, Page);
+        Decide("GiveUp/Frame/Stay");
+        WaitForPage(PageType.TapeReshuffle);
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

@@ -16,7 +16,8 @@ sealed class Reshuffling(SessionAssistant session)
         while (true)
         {
             yield return Utils.WaitUnscaledFor(() => session.CanIWait() && session.interaction && Targets.main.GetFlyingCount() == 0, ProjectParameters.main.reshuffleDelay);
-            if (shuffleOrder >= session.eventCount || session.targetRoutineIsOver || Chip.busyList.Count > 0 || session.needNextField || !session.interaction)
+            if (shuffleOrder >= session.eventCount || session.targetRoutineIsOver || Chip.busyList.Count > 0 || session.needNextField || !session.interaction
+                || UIAssistant.main.IsPanelVisible(PageType.FadeOutFrame))      // the notice would lie across a window
                 continue;
             shuffleOrder = session.eventCount;
             if (session.IsThereAnyMoves())
