@@ -133,6 +133,16 @@ public class DuelTests : LevelTest
     }
 
     [Fact]
+    public void TheLastMoveWinsADuelToo()
+    {
+        Duel(Even, 30);
+        Session.MovesCount = 0;
+        foreach (var slot in Slot.all.Values.Take(31))
+            Jam.JamIt(slot, Jam.Player);
+        Assert.True(Session.IsTargetReached(FieldTarget.Duel, out _));
+    }
+
+    [Fact]
     public void ALostDuelIsWrittenDownAsLost()
     {
         Duel(Even, 30);

@@ -75,8 +75,7 @@ public class LevelCurveTests : LevelTest
                 emptyFor[slot] = slot.visible && slot.IsEmpty() ? emptyFor.GetValueOrDefault(slot) + 1 : 0;
             dry = Math.Max(dry, Slot.all.Values.Count(slot => emptyFor[slot] >= Patience));
         }
-        var spare = level.HasTarget(FieldTarget.Duel) ? 1 : 0;      // the last move wins no duel
-        return new(!Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least + spare, choice, mixed, dry);
+        return new(!Session.reachedTheTarget ? Never : isTimed ? (int)MathF.Ceiling(PlentyOfTime - Session.timeLeft) : Plenty - least, choice, mixed, dry);
     }
 
     [Fact(Explicit = true)]

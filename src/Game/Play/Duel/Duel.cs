@@ -109,7 +109,7 @@ sealed class Duel(SessionAssistant session)
         else if (player == 0)
             Jam.JamAll(Jam.Opponent);
         var session = SessionAssistant.main;
-        return session.CanIWait() && session.MovesCount > 0 && (opponent == 0 || opponent < player && player >= session._profile!.duelWinJamsCount);
+        return session.CanIWait() && (opponent == 0 || opponent < player && player >= session._profile!.duelWinJamsCount);
     }
 
     public static bool IsLost()
