@@ -220,7 +220,7 @@ public class MoodTests : GameTest
         WaitForPage(PageType.Loading);
         WaitForMap();
         var flower = LevelListUI.main!.GetSidebarLeftItem<MoodCounter>("mood")!;
-        Assert.Same(flower.faces[3], flower.face!.Sprite);
+        Assert.Equal((flower.faces[3], true), (flower.face!.Sprite, Mood.Parameters.IsTimerActive));
     }
 
     /// <summary>The flower throws a piece for each of its petals on the board.</summary>

@@ -56,7 +56,11 @@ public sealed class Mood : IMechanic, IActivity, IService
         PreviousLevel = Level;
     }
 
-    public override void Reload() => (PreviousLevel, IsFirstActivation) = (Level, false);
+    public override void Reload()
+    {
+        ActivateTimer();
+        (PreviousLevel, IsFirstActivation) = (Level, false);
+    }
 
     public void OnActivityStateUpdated(ActivityState state)
     {
