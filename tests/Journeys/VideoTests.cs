@@ -192,16 +192,18 @@ public class VideoTests : GameTest
         Assert.Empty(SUBoosterBase.bag);
     }
 
-    /// <summary>Who has bought moves before gets more for the video than the burst can say.</summary>
+    /// <summary>Who has bought moves before gets more for the video than the burst can say, and so does who has the daily gift doubled.</summary>
     [Theory]
-    [InlineData(5)]
-    [InlineData(7)]
-    public void TheThanksNameOneNumberOfMoves(int moves)
+    [InlineData("", 5, true)]
+    [InlineData("", 7, false)]
+    [InlineData("bomb", 1, true)]
+    [InlineData("bomb", 2, false)]
+    public void TheThanksNameOneNumber(string itemId, int count, bool hasBurst)
     {
         StartOnMap();
-        VideoWatchedThanksPopup.Show("", moves);
+        VideoWatchedThanksPopup.Show(itemId, count);
         WaitForPage(PageType.VideoWatchedThanksPopup);
-        Assert.Equal(moves == 5, GameObject.Find("VideoWatchedThanksPopup/Frame/Multiplier") != null);
+        Assert.Equal(hasBurst, GameObject.Find("VideoWatchedThanksPopup/Frame/Multiplier") != null);
     }
 
     [Theory]

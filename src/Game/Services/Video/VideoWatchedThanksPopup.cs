@@ -24,10 +24,12 @@ public sealed class VideoWatchedThanksPopup : Component
         iconSpawnPosition.Object.DestroyChilds(immediate: true);
         _spawnedBooster = boosterIconPrefab.Copy(iconSpawnPosition.Object).Get<InventoryItemView>()!;
         _spawnedBooster.Initialize(goods);
-        multiplyerSkeletonGraphic.Object.IsActive = goods.itemId != "" || goods.count == 5;     // "x5" is all that it can say of moves
+        // It says of gold and times that they were doubled. Of anything else it says how much there is, and knows no other number.
+        var burst = goods.itemId == "" ? "x5" : _spawnedBooster.isUnlimited || _spawnedBooster.itemId.Contains("gold") ? "x2" : "x1";
+        multiplyerSkeletonGraphic.Object.IsActive = burst == "x2" || burst == $"x{goods.count}";
         multiplyerSkeletonGraphic.State.Clear();
         multiplyerSkeletonGraphic.SetupPose();
-        SpineUtils.Play(multiplyerSkeletonGraphic, goods.itemId == "" ? "x5" : _spawnedBooster.isUnlimited || _spawnedBooster.itemId.Contains("gold") ? "x2" : "x1", isLoop: false);
+        SpineUtils.Play(multiplyerSkeletonGraphic, burst, isLoop: false);
     }
 
     public void Hide()
