@@ -195,7 +195,8 @@ public class BoosterTests : GameTest
     [Theory]
     [InlineData(125)]       // ladybugs
     [InlineData(185)]       // a river
-    public void WhatTheCatStrikesAtStaysWhereItIs(int level)
+    [InlineData(185, true)]
+    public void WhatTheCatStrikesAtStaysWhereItIs(int level, bool isOnItsWay = false)
     {
         Own(level);
         StartLevel(level);
@@ -204,6 +205,8 @@ public class BoosterTests : GameTest
         var slot = Slot.all.Values.First(static slot => slot.holder.Have<Ladybug>(withDestroying: false) || TeaRiver.IsAt(slot.coord));
         var (ladybug, piece) = (slot.holder.GetContent<Ladybug>(), slot.chip!);
         Session.swapEvent++;            // as after a move
+        if (isOnItsWay)
+            WaitUntil(() => TeaRiver.IsCarrying(slot), "the river flows while he waits", 1);
         Touch(slot);
         WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
         Assert.True(ladybug?.destroying ?? piece.destroying);

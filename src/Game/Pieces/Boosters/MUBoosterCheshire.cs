@@ -13,8 +13,11 @@ public sealed class MUBoosterCheshire : IBoosterLogic
     /// <summary>From the figure's origin to where it hits.</summary>
     public Vector2 hotSpotLT, hotSpotRT, hotSpotLB, hotSpotRB;
 
-    Slot? touchTarget, customSetTarget, oldTarget;
+    Slot? target, touchTarget, customSetTarget, oldTarget;
     bool _isHitComplete;
+
+    /// <summary>He is on his way to what the player has pointed at.</summary>
+    public static bool IsStriking => current is MUBoosterCheshire { target: not null, _isHitComplete: false };
 
     /// <summary>The only slot object that he may hit next, while a lesson says so; empty: any.</summary>
     public static string NextMask { get; set; } = "";
@@ -32,7 +35,6 @@ public sealed class MUBoosterCheshire : IBoosterLogic
         cheshireSkeleton.Object.IsActive = false;
         AnimationAssistant.PlayBootserButtonAnimation();
         UIAssistant.main.ShowPage(PageType.BoosterCheshire);
-        Slot? target = null;
         while (target == null)
         {
             // Who calls him decides at the earliest in the next frame.

@@ -40,8 +40,9 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
 
     public Slot? GetPressingSlot() => pressingSlot.OrNone();
 
-    /// <summary>The slot under the pointer now.</summary>
-    public Slot? GetSlotFromTouch() => GetSlot(Pointer.Position);
+    /// <summary>The slot under the pointer now, or the one to which the river carries what is seen there.</summary>
+    public Slot? GetSlotFromTouch()
+        => GetSlot(Pointer.Position) is { } slot ? TeaRiver.FindOwner(slot, controlCamera!.ToWorld(Pointer.Position)) : null;
 
     Collider? GetHit(Vector2 pixel) => controlCamera.Exists() ? Picking.At(controlCamera, pixel) : null;
 

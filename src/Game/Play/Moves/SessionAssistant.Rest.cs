@@ -27,17 +27,15 @@ public sealed partial class SessionAssistant
         bool Asks(WaitCondition condition) => (asked & condition) != 0;
     }
 
-    /// <summary>
-    /// For whoever is about to move pieces: the player may have begun a move in the last frame of the wait, and nothing goes away from
-    /// under the cat.
-    /// </summary>
+    /// <summary>For whoever is about to move pieces: the player may have begun a move in the last frame of the wait.</summary>
     /// <param name="delay">seconds for which the board has rested</param>
     public IEnumerator WaitForRest(float delay)
     {
         do
             yield return Utils.WaitFor(CanPiecesMove, delay);
         while (!CanPiecesMove());
-
-        bool CanPiecesMove() => CanIWait() && IBoosterLogic.current == null;
     }
+
+    /// <summary>At rest, and nothing goes away from under the cat while he strikes.</summary>
+    bool CanPiecesMove() => CanIWait() && !MUBoosterCheshire.IsStriking;
 }
