@@ -212,6 +212,25 @@ public class BoosterTests : GameTest
         Assert.True(ladybug?.destroying ?? piece.destroying);
     }
 
+    /// <summary>It has one neighbour, and grows over that as soon as the board rests.</summary>
+    [Fact]
+    public void NoFoamSwallowsWhatTheCatStrikesAt()
+    {
+        Own();
+        LevelProfileUtils.SetCustomCurrent(LevelFile.Read("""
+            { "levelID": "test", "targets": "Endless", "limit": 20, "fields": [ { "colorCount": 5, "plan": [ "vvvvv", ".....", "  .  ", "  c  " ],
+              "legend": { "c": { "holder": { "contents": [ { "name": "Cocoa" } ] } } } } ] }
+            """, "test"));
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the board can be played", 60);
+        Tap("FieldBoosters/Cheshire");
+        Frames(12);
+        Session.swapEvent++;            // as after a move
+        Touch(Slot.GetSlot(2, 1)!);
+        WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
+        Assert.Equal(1, Session.cocoaCountTotal);
+    }
+
     static void RunOutOfMatches()
     {
         foreach (var slot in Slot.all.Values)

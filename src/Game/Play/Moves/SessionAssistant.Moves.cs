@@ -82,7 +82,7 @@ public sealed partial class SessionAssistant
         while (true)
         {
             yield return Utils.WaitFor(() => swapEvent > last, .1f);
-            yield return Utils.WaitForAndReturnImmediately(CanIWait, .1f);
+            yield return Utils.WaitForAndReturnImmediately(CanPiecesMove, .1f);
             last = swapEvent;
             foreach (var mechanic in BoardMechanics.All)
                 mechanic.AfterSwap?.Invoke(swapEvent);
