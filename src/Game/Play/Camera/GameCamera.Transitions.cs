@@ -60,7 +60,6 @@ public sealed partial class GameCamera
             yield return GoToNextField(field);
             yield return ShowFieldFromStartToEndPosition(field);
         }
-        SetAside(fields[0]);
         IsAnimating = false;
         MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FieldShowed, 0);
 
@@ -86,24 +85,14 @@ public sealed partial class GameCamera
             if (++index >= fields.Count)
                 yield break;
             var next = fields[index];
-            SetAside(null);
             manageSlotView = false;
             SetFieldStartPosition(next);
             SetVisibleField(next, true);
             yield return GoToNextField(next);
             yield return ShowFieldFromStartToEndPosition(next);
-            SetAside(next);
             board.switching = false;
             MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FieldShowed, index);
         }
-    }
-
-    /// <summary>Fields lie side by side, and a very wide window reaches to the next: only while the camera flies may they all be seen.</summary>
-    static void SetAside(Field? allButThis)
-    {
-        foreach (var field in FieldAssistant.main.fields)
-            if (field.folder.Exists())
-                field.board.Position = allButThis == null || field == allButThis ? new(field.offset, 0) : SessionAssistant.OutOfView;
     }
 
     static LevelProfile Level => LevelProfileUtils.Current!;

@@ -3,7 +3,7 @@ namespace Lirra.Game;
 // One level from its intro to its end.
 public sealed partial class SessionAssistant
 {
-    internal static readonly Vector3 OutOfView = new(1000, 0, 0);
+    static readonly Vector3 OutOfView = new(1000, 0, 0);
 
     /// <summary>The win is in the player's profile.</summary>
     bool isCredited;
