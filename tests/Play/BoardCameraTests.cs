@@ -124,6 +124,24 @@ public class BoardCameraTests : LevelTest
         Screen.Set(720, 1280);
     }
 
+    [Fact]
+    public void AVeryWideWindowShowsNoOtherField()
+    {
+        Screen.Set(2560, 720);
+        StartTwice("Jelly", JellyField);
+        var (first, second) = (FieldAssistant.main.fields[0], FieldAssistant.main.fields[1]);
+        Assert.Equal((true, false), (IsSeen(first), IsSeen(second)));
+        for (var hit = 0; hit < 2; hit++, Frames(1))
+            Slot.GetSlot(new int2(2, 0))!.Crush(Solution.NextId(), "", "");
+        Until(static () => FieldAssistant.main.switching);
+        Until(static () => !FieldAssistant.main.switching);
+        Assert.Equal((false, true), (IsSeen(first), IsSeen(second)));
+        Screen.Set(720, 1280);
+
+        static bool IsSeen(Field field) => field.slots.Values.Any(static slot => slot.Object.PoseTint.A > 0
+            && ControlAssistant.main.controlCamera!.ToViewport(slot.Object.Position) is { X: > 0 and < 1, Y: > 0 and < 1 });
+    }
+
     /// <summary>The pot gives foam after the move that has cleared all else.</summary>
     [Fact]
     public void WhatGrowsWithTheLastMoveIsNotLeftBehind()

@@ -60,6 +60,7 @@ public sealed partial class GameCamera
             yield return GoToNextField(field);
             yield return ShowFieldFromStartToEndPosition(field);
         }
+        ShowOnly(fields[0]);
         IsAnimating = false;
         MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FieldShowed, 0);
 
@@ -85,14 +86,28 @@ public sealed partial class GameCamera
             if (++index >= fields.Count)
                 yield break;
             var next = fields[index];
+            ShowOnly(null);
             manageSlotView = false;
             SetFieldStartPosition(next);
             SetVisibleField(next, true);
             yield return GoToNextField(next);
             yield return ShowFieldFromStartToEndPosition(next);
+            ShowOnly(next);
             board.switching = false;
             MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FieldShowed, index);
         }
+    }
+
+    /// <summary>
+    /// Fields lie side by side, and a very wide window reaches to the next: only while the camera flies may they all be seen. None is moved:
+    /// what still flies from one would be on its way for minutes.
+    /// </summary>
+    /// <param name="playing">null: all</param>
+    static void ShowOnly(Field? playing)
+    {
+        foreach (var field in FieldAssistant.main.fields)
+            if (field.folder.Exists())
+                field.board.Pose = Pose.Rest with { Alpha = playing == null || field == playing ? 1 : 0 };
     }
 
     static LevelProfile Level => LevelProfileUtils.Current!;
