@@ -231,6 +231,21 @@ public class BoosterTests : GameTest
         Assert.Equal(1, Session.cocoaCountTotal);
     }
 
+    /// <summary>Whoever calls him as soon as the board opens would have him sweep away a bomb that was taken along.</summary>
+    [Fact]
+    public void NoBoosterLandsWhereTheCatStrikes()
+    {
+        Own();
+        StartLevel();
+        Tap("FieldBoosters/Cheshire");
+        Frames(12);
+        Touch(Find(isHigh: true, isRight: true));
+        InventoryObject.Find("bomb")!.Object.Copy();
+        for (var i = 0; i < 90 && MUBoosterCheshire.IsStriking; i++, Frames(1))
+            Assert.Equal((3, 0), (Profile["cheshire"], Count("SimpleBomb")));
+        WaitUntil(() => Count("SimpleBomb") > 0, "the bomb lands", 5);
+    }
+
     static void RunOutOfMatches()
     {
         foreach (var slot in Slot.all.Values)

@@ -30,8 +30,8 @@ public sealed class SUBoosterPowerup : SUBoosterBase
         var session = SessionAssistant.main;
         for (var count = total; count >= 1; count--)
         {
-            // One that was thrown has its place, and its moment too.
-            while (predefinedCoord == null && MathF.Abs(Clock.Now - lastSpawn) < Apart)
+            // One that was thrown has its place, and its moment too. None comes where the cat strikes: it would be gone at once.
+            while (MUBoosterCheshire.IsStriking || predefinedCoord == null && MathF.Abs(Clock.Now - lastSpawn) < Apart)
                 yield return null;
             // Another may have been thrown to the same piece.
             var coord = predefinedCoord is { } aimed && Slot.GetSlot(aimed)?.chip?.logic is SimpleChip ? aimed : Field.FindCoordForPowerup();
