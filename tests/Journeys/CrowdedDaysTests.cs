@@ -178,7 +178,7 @@ public class CrowdedDaysTests : GameTest
             var bot = new Bot();
             for (var frames = random.Next(2) * random.Next(200); frames > 0; frames--, Frames(1))
                 bot.Act();
-            if (Session is { isPlaying: true, reachedTheTarget: false })
+            if (Session is { isPlaying: true, reachedTheTarget: false } && !Game.Tutorial.IsActive())     // nobody wins in the middle of one
                 EndLevel();
         }
         for (var i = random.Next(4); i >= 0; i--)
