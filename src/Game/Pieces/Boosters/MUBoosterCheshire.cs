@@ -13,11 +13,11 @@ public sealed class MUBoosterCheshire : IBoosterLogic
     /// <summary>From the figure's origin to where it hits.</summary>
     public Vector2 hotSpotLT, hotSpotRT, hotSpotLB, hotSpotRB;
 
-    Slot? target, touchTarget, customSetTarget, oldTarget;
+    Slot? struckTarget, touchTarget, customSetTarget, oldTarget;
     bool _isHitComplete;
 
     /// <summary>He is on his way to what the player has pointed at.</summary>
-    public static bool IsStriking => current is MUBoosterCheshire { target: not null, _isHitComplete: false };
+    public static bool IsStriking => current is MUBoosterCheshire { struckTarget: not null, _isHitComplete: false };
 
     /// <summary>The only slot object that he may hit next, while a lesson says so; empty: any.</summary>
     public static string NextMask { get; set; } = "";
@@ -35,7 +35,7 @@ public sealed class MUBoosterCheshire : IBoosterLogic
         cheshireSkeleton.Object.IsActive = false;
         AnimationAssistant.PlayBootserButtonAnimation();
         UIAssistant.main.ShowPage(PageType.BoosterCheshire);
-        while (target == null)
+        while (struckTarget == null)
         {
             // Who calls him decides at the earliest in the next frame.
             yield return null;
@@ -47,12 +47,12 @@ public sealed class MUBoosterCheshire : IBoosterLogic
                 onBoosterFinished(false);
                 yield break;
             }
-            target = ChooseTarget();
+            struckTarget = ChooseTarget();
         }
         NextMask = "";
-        MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FlamingoActivated, target.Object.Name);
+        MechanicsAssistant.main.tutorial.SendEvent(TutorialEvents.FlamingoActivated, struckTarget.Object.Name);
         var isOver = false;
-        PlayCheshireOnHotSpot(target, () => _isHitComplete = true, () => isOver = true);
+        PlayCheshireOnHotSpot(struckTarget, () => _isHitComplete = true, () => isOver = true);
         AudioAssistant.main.Shot("FlamingoActivation");
         while (!_isHitComplete)
         {
@@ -64,7 +64,7 @@ public sealed class MUBoosterCheshire : IBoosterLogic
             yield return null;
         }
         ShowField();
-        if (!OnCheshireHit(target))
+        if (!OnCheshireHit(struckTarget))
             yield break;
         while (!isOver)
             yield return null;
