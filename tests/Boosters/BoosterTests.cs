@@ -246,6 +246,28 @@ public class BoosterTests : GameTest
         WaitUntil(() => Count("SimpleBomb") > 0, "the bomb lands", 5);
     }
 
+    /// <summary>Called during the last move. The offer of more broke him off, and the river that had waited for him flowed under it.</summary>
+    [Fact]
+    public void NoMovesAreOfferedWhileTheCatStrikes()
+    {
+        Own(count: 9);
+        StartLevel();
+        for (var moment = 10; moment < 60; moment += 10)
+        {
+            Tap("FieldBoosters/Cheshire");
+            Frames(12);
+            var (held, strikes) = (Profile["cheshire"], false);
+            Session.MovesCount = 0;
+            Frames(moment);
+            Touch(Find(isHigh: true, isRight: true));
+            for (; Page != PageType.NoMoreMoves; Frames(1))
+                strikes |= MUBoosterCheshire.IsStriking;
+            Assert.Equal(strikes ? held - 1 : held, Profile["cheshire"]);
+            Session.AddExtraMoves(force: true);
+            WaitUntil(() => Bot.CanAct, "play goes on");
+        }
+    }
+
     static void RunOutOfMatches()
     {
         foreach (var slot in Slot.all.Values)

@@ -37,5 +37,5 @@ public sealed partial class SessionAssistant
     }
 
     /// <summary>At rest, and nothing goes away from under the cat while he strikes.</summary>
-    bool CanPiecesMove() => CanIWait() && !MUBoosterCheshire.IsStriking;
+    internal bool CanPiecesMove() => CanIWait() && !MUBoosterCheshire.IsStriking;
 }

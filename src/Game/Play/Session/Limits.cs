@@ -63,7 +63,7 @@ sealed class Limits(SessionAssistant session)
     {
         Tell("Out of limit. Waiting for destoying.");
         do
-            yield return Utils.WaitFor(() => session.CanIWait() && session.interaction && Targets.main.GetFlyingCount() == 0, 1);
+            yield return Utils.WaitFor(() => session.CanPiecesMove() && session.interaction && Targets.main.GetFlyingCount() == 0, 1);
         while (IsAnyChipDestroying());
         if (session.reachedTheTarget || isThereMore())
             yield break;
