@@ -142,6 +142,21 @@ public class BoardCameraTests : LevelTest
             && ControlAssistant.main.controlCamera!.ToViewport(slot.Object.Position) is { X: > 0 and < 1, Y: > 0 and < 1 });
     }
 
+    /// <summary>There is a lantern beside the buttons.</summary>
+    [Fact]
+    public void AFieldThatIsNotSeenIsNotHeardEither()
+    {
+        Screen.Set(2560, 720);
+        Start(LevelFile.Load(LevelTrial.FilesOf("380").First()));
+        Until(static () => Bot.CanAct);
+        var lantern = FieldAssistant.main.fields[1].folder!.GetBelow<Lantern>()!;
+        SoundOutput.Mix(new float[2 * Ceiling.Block]);          // somebody listens
+        Injected.Click(ControlAssistant.main.controlCamera!.ToScreen(lantern.Object.Position));
+        Frames(2);
+        Assert.DoesNotContain(SoundOutput.Voices, static voice => voice.Clip.Name.StartsWith("LanternTouch", StringComparison.Ordinal));
+        Screen.Set(720, 1280);
+    }
+
     /// <summary>The pot gives foam after the move that has cleared all else.</summary>
     [Fact]
     public void WhatGrowsWithTheLastMoveIsNotLeftBehind()

@@ -90,7 +90,8 @@ public sealed partial class ControlAssistant : AssistantSingleton<ControlAssista
             pressingSlot = TeaRiver.FindOwner(slot, controlCamera!.ToWorld(Pointer.Position));
             pressPoint = Pointer.Position;
         }
-        hit.Object.Get<ITouch>()?.OnTouch();
+        if (hit.Object.PoseTint.A > 0)          // in a very wide window the next field lies there unseen
+            hit.Object.Get<ITouch>()?.OnTouch();
         return true;
     }
 
