@@ -142,6 +142,24 @@ public class LostLevelTests : GameTest
         Assert.True(Slot.all.Values.All(static slot => slot.Exists()) && Bot.CanAct);
     }
 
+    /// <summary>Thanks for a video that brought a heart, or what a hidden table is.</summary>
+    [Theory]
+    [InlineData(PageType.VideoWatchedThanksPopup)]
+    [InlineData(PageType.SecretInfoPopup)]
+    public void WhatOpensOverALostLevelsWindowLeadsBackToIt(PageType page)
+    {
+        StartOnMap();
+        StartTest(LevelProfile.Type.Secret);
+        Session.StartGiveUp(noMoreMoves: false);
+        WaitForPage(PageType.GiveUp);
+        Press("GiveUp/Frame/Leave", PageType.YouLose);
+        UIAssistant.main.ShowPage(page);
+        Frames(60);
+        Assert.Equal(page, Page);
+        UIAssistant.main.ShowPreviousPage();
+        WaitForPage(PageType.YouLose);
+    }
+
     /// <summary>"No matches left", it says just then.</summary>
     [Fact]
     public void WhoIsAskedDuringANoticeCanPlayOn()

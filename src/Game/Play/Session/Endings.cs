@@ -83,8 +83,7 @@ sealed class Endings(SessionAssistant session)
         UIAssistant.main.ShowPage(PageType.YouLose);
         if (costsLife)
             SessionAssistant.Report(Analytics.FlowType.Sink, "life", 1, "level_fail");
-        while (IsOpen(PageType.YouLose, PageType.NotEnoughLifes, PageType.Store, PageType.RewardPopup, PageType.BuyItem, PageType.BuyItemM3, PageType.BoosterTimeoutPopup))
-            yield return null;
+        yield return Windows.Closed(PageType.YouLose);
         FadeOutFrame.ResetShowPreviousPageFlag();
         GameLoader.ShowLoader(GameLoader.LoaderType.Clear);
         yield return WaitForPanels();
