@@ -1,3 +1,5 @@
+using Lirra.Tests.Play;
+
 namespace Lirra.Tests.Journeys;
 
 public class SocialTests : GameTest
@@ -70,5 +72,20 @@ public class SocialTests : GameTest
         Tap("PracticeNetworkPopup/Frame/Lily");
         Frames(60);
         Assert.Equal((gold + 200, PageType.LevelList), (Profile["gold"], Page));
+    }
+
+    /// <summary>A network that answers slowly finds the player in a level, or on the way into one.</summary>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void ThanksThatComeLateCanBeLeft(bool isPlaying)
+    {
+        StartOnMap();
+        LocationsAssistant.main.LoadLevel(1);
+        WaitUntil(() => isPlaying ? Bot.CanAct : Page == PageType.TapeLevelTargets, "the player is off");
+        MechanicsAssistant.main.fbConnect.OnFacebookLoggedIn();
+        Frames(90);
+        Tap("RewardPopup/Frame/Collect");
+        WaitUntil(() => Page == PageType.Field && Bot.CanAct, "the board can be played");
     }
 }

@@ -48,7 +48,7 @@ public sealed partial class SessionAssistant
         yield return Utils.WaitFor(static () => CPanel.uiAnimation == 0, 0);
         yield return Utils.WaitOrContinue(() => _skipAnimation, 1);
         _skipAnimation = false;
-        UIAssistant.main.ShowPreviousPage();
+        UIAssistant.main.Leave(PageType.TapeLevelTargets);
         yield return Wait.Seconds(.5f);
         for (var i = 0; i < fields.Count; i++)
             fields[i].folder!.Position = places[i];

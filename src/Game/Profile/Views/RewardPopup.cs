@@ -98,17 +98,20 @@ public sealed class RewardPopup : Component
         if (gift.Next is { } next)
             next();
         else if (Location.main is not { Object.IsActiveInTree: true } location)
-            pages.ShowPreviousPage(2);
+            GoBack(pages);
         else if (location.IsWinProgressChain())
             location.AdvanceRewardChain();
         else if (MechanicsAssistant.main.boostersTimeout.IsBusy)
-            pages.ShowPreviousPage(2);
+            GoBack(pages);
         else
         {
             pages.CleanHistory();
             pages.ShowPage(PageType.LevelList);
         }
     }
+
+    /// <summary>To what led to the shop. A gift that came by itself may lie right over the board or the map.</summary>
+    static void GoBack(UIAssistant pages) => pages.ShowPreviousPage(pages.GetPreviousPage() is PageType.Field or PageType.LevelList ? 1 : 2);
 
     /// <summary>A video was watched to its end: everything once more.</summary>
     public void OnVideoShowed()
