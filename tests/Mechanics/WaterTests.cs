@@ -24,4 +24,22 @@ public class WaterTests : LevelTest
         Frames(30);
         Assert.Equal(water.GetWaterProgress(), height, 1e-4f);
     }
+
+    /// <summary>Roots hold it, too.</summary>
+    [Fact]
+    public void ADropUnderRootsLiesStill()
+    {
+        Start(LevelFile.Read("""
+            { "levelID": "test", "targets": "WaterDrop", "targetsCount": [ { "name": "WaterDrop", "count": 1 } ], "limit": 9, "liquidType": "Tears", "fields": [ {
+              "colorCount": 5, "plan": [ "......", "..d...", "......" ],
+              "legend": { "d": { "chipData": { "type": "SimpleChip", "color": -1, "overlayType": "WaterDrop" }, "holder": { "contents": [ { "name": "Branch" } ] } } } } ] }
+            """, "test"));
+        Until(() => Bot.CanAct);
+        var slot = Slot.GetSlot(2, 1)!;
+        var figure = slot.chip!.Object.GetBelow<SkeletonView>()!;
+        Assert.Null(figure.State.Current(0));
+        slot.holder.GetContent<Branch>()!.Object.Destroy();
+        Frames(2);
+        Assert.NotNull(figure.State.Current(0));
+    }
 }
