@@ -231,6 +231,23 @@ public class BoosterTests : GameTest
         Assert.Equal(1, Session.cocoaCountTotal);
     }
 
+    [Fact]
+    public void NoTreasureLetsFallWhatTheCatStrikesAt()
+    {
+        Own();
+        StartLevel(46);
+        var covered = Treasure.all[0].slots;
+        var above = Slot.GetSlot(covered[0].x, covered.Max(static slot => slot.y) + 1)!;
+        Tap("FieldBoosters/Cheshire");
+        Frames(12);
+        foreach (var slot in covered)
+            slot.holder.GetContent<Bush>()!.FullCrush();
+        var piece = above.chip!;
+        Touch(above);
+        WaitUntil(() => Profile["cheshire"] == 2, "he hits", 3);
+        Assert.True(piece.destroying);
+    }
+
     /// <summary>Whoever calls him as soon as the board opens would have him sweep away a bomb that was taken along.</summary>
     [Fact]
     public void NoBoosterLandsWhereTheCatStrikes()
