@@ -186,6 +186,21 @@ public class PurchaseTests : GameTest
         Assert.Equal(Profile["gold"], Shown);
     }
 
+    /// <summary>A booster's free time runs out in the shop: more of it is offered on the map, not over the word about the payment.</summary>
+    [Fact]
+    public void WhatTheMapHasToSayWaitsUntilTheShopIsLeft()
+    {
+        StartOnMap();
+        Order();
+        Profile["unlimited_bomb"] = 1;
+        WaitUntil(() => Profile["unlimited_bomb"] == 0, "the bombs' time is over");
+        Answer("Fail");
+        ReadWhy("store_refused_title");
+        Frames(30);
+        Injected.Key(Key.Escape);
+        WaitForPage(PageType.BoosterTimeoutPopup);
+    }
+
     /// <summary>Fails before it asks, or has no word for what it was asked for.</summary>
     sealed class LostStore(bool isSilent) : PlatformStore
     {

@@ -67,9 +67,9 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         {
             foreach (var step in StepsOfPass())
             {
-                // The player was quicker, or a gift is about to come, which would take away what opens now. Who is off to play comes
-                // back to a pass that begins anew, with the scene of the won level.
-                while (UIAssistant.main.GetCurrentPage() != PageType.LevelList || Windows.IsWanted(PageType.RewardPopup))
+                // The player was quicker, another page is on its way (back to the shop, from its counter), or a gift is, which would take
+                // away what opens now. Who is off to play comes back to a pass that begins anew, with the scene of the won level.
+                while (UIAssistant.main.GetCurrentPage() != PageType.LevelList || UIAssistant.main.IsAnyPageWaiting || Windows.IsWanted(PageType.RewardPopup))
                     if (!Location.IsShown)
                         yield break;
                     else
