@@ -47,6 +47,23 @@ public class PigTests : EventJourney
         Assert.Equal((gold + 1600, 2, 1), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
     }
 
+    /// <summary>The connection breaks after the player has paid, and at the second try it doesn't.</summary>
+    [Fact]
+    public void WhoHasPaidTwiceGetsGoldTwice()
+    {
+        Prepare(gold: 1600);
+        var gold = Profile["gold"];
+        Buy("Lose");
+        Tap("WarningPopup/Frame/Button");
+        WaitForMap();
+        Buy();
+        Assert.Equal((gold + 1600, 2), (Profile["gold"], Pig.CurrentLevel));
+        StartAnew();
+        Start();
+        WaitForPage(PageType.RewardPopup);
+        Assert.Equal((gold + 1600 + 1500, 2, 2), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
+    }
+
     [Theory]
     [InlineData(720, 1280)]
     [InlineData(1280, 720)]

@@ -98,10 +98,13 @@ public sealed class PiggyBank : Safe
             store.PurchaseOnce(product, $"piggy_bank_{CurrentLevel}->{CurrentLevel + 1}");
     }
 
+    /// <summary>A payment may be heard of late, when the pig was paid for once more and has gone: then what it held at least is the player's.</summary>
     void OnPurchaseCompleted(KelvoStore.IAP product)
     {
         if (product.id == GetIAPid())
             OnPurchaseSuccessful();
+        else if (parameters.levels.Find(level => level.iapId == product.id) is { } gone)
+            RewardUtils.Apply(Reward.FromKeyValuePairs(gone.content.Select(static one => KeyValuePair.Create(one.itemId, (long)one.lowerBound))), RewardPopup.Title.Purchase);
     }
 
     /// <summary>The gold is the player's at once, with the last pig too; the windows show it when the map is free.</summary>
