@@ -150,8 +150,9 @@ public class LetterTests : GameTest
         Frames(10);
         Assert.Equal(PageType.LikeTheGamePopup, Page);
         Tap(likes ? "Answers/Yes" : "Answers/No");
+        WaitUntil(() => Preferences.GetInt("RTGLater") > 0, "the answer is noted");
+        Assert.Equal(FirstGold + 100, UserProfileUtils.ReadProfileFromDevice()["gold"]);      // the game may end here
         WaitForPage(PageType.RewardPopup);
-        Assert.Equal(FirstGold + 100, UserProfileUtils.ReadProfileFromDevice()["gold"]);
         Tap("RewardPopup/Frame/Collect");
         if (likes && hasAppStore)
         {

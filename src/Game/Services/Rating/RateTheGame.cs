@@ -57,15 +57,16 @@ public sealed class RateTheGame : IMechanic, IService
             var isLiked = _likeState == LikeState.Like;
             MechanicsAssistant.main.analytics.SendDesignEvent(isLiked ? "ratethegame_like" : "ratethegame_dislike", Level);
             Profile.LikeTheGameRewardReceived = true;
-            Preferences.SetInt(LaterKey, Level);
-            Preferences.Save();
-            ProfileAssistant.main.SaveUserInventory();
-            if (ServiceAssistant.main.PushReward(new(isLiked ? likeReward : dislikeReward)
+            var hasReward = ServiceAssistant.main.PushReward(new(isLiked ? likeReward : dislikeReward)
             {
                 rewardTitleType = isLiked ? RewardPopup.Title.LikeTheGame : RewardPopup.Title.DislikeTheGame,
                 SourceType = "rate",
                 SourceData = isLiked ? "like" : "dislike",
-            }, forcePresent: true))
+            }, forcePresent: true);
+            ProfileAssistant.main.Save();                       // before the answer is noted: nobody is paid for a second one
+            Preferences.SetInt(LaterKey, Level);
+            Preferences.Save();
+            if (hasReward)
                 yield return Windows.Closed(PageType.RewardPopup);
             if (isLiked && ServiceAssistant.AppLink != "")          // stars are given where the game's page can be opened
             {
