@@ -81,6 +81,25 @@ public class QuestTests : EventJourney
         WaitForPage(PageType.DailyBonus);
     }
 
+    /// <summary>It flies in front of all windows: the first offer came with the third lamp, which crossed it.</summary>
+    [Fact]
+    public void TheNextWindowWaitsUntilWhatWasFoundHasLanded()
+    {
+        StartAtLevel(11);
+        WaitForMap();
+        (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.dailyReward.spans[0].from) = (1, 1);
+        Profile.NextDailyReward = default;
+        Location.main!.OnLevelFinished(false);
+        LevelProfileUtils.SetCurrent(11);
+        WinLevels(1);
+        SessionAssistant.main.CurrentReward.Reset();
+        Location.main.OnLevelFinished(true);
+        WaitForPage(PageType.WinPopup);
+        Assert.NotNull(SceneUtils.FindObject("GardenPiece", includeInactive: false));
+        WaitUntil(static () => Page == PageType.DailyBonus, "the day's gift comes");
+        Assert.Null(SceneUtils.FindObject("GardenPiece", includeInactive: false));
+    }
+
     /// <summary>She walks on when the player has seen what is missing, and the view goes with her.</summary>
     [Fact]
     public void WhoHasLookedIsBackWithLirra()

@@ -52,6 +52,11 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         StartServiceRoutine();
     }
 
+    /// <summary>Nothing lies over the map, is on its way there (back to the shop, from its counter), or would take away or cross what opens now.</summary>
+    static bool CanWindowOpen
+        => UIAssistant.main is { IsAnyPageWaiting: false } pages && pages.GetCurrentPage() == PageType.LevelList
+            && !Windows.IsWanted(PageType.RewardPopup) && !QuestItemView.IsAnyFlying;
+
     /// <summary>One pass. A step that fails ends itself alone.</summary>
     IEnumerator LevelMapPopupRoutine(PageType page)
     {
@@ -67,9 +72,8 @@ public sealed partial class ServiceAssistant : AssistantSingleton<ServiceAssista
         {
             foreach (var step in StepsOfPass())
             {
-                // The player was quicker, another page is on its way (back to the shop, from its counter), or a gift is, which would take
-                // away what opens now. Who is off to play comes back to a pass that begins anew, with the scene of the won level.
-                while (UIAssistant.main.GetCurrentPage() != PageType.LevelList || UIAssistant.main.IsAnyPageWaiting || Windows.IsWanted(PageType.RewardPopup))
+                // Who is off to play comes back to a pass that begins anew, with the scene of the won level.
+                while (!CanWindowOpen)
                     if (!Location.IsShown)
                         yield break;
                     else

@@ -11,6 +11,8 @@ public sealed class QuestItemView : Component
     /// <summary>The first of a collection was found: there is no counter to fly to yet.</summary>
     static bool s_isFirstItem;
 
+    static QuestItemView? s_flying;
+
     public Image image = null!;
 
     /// <summary>The light behind it.</summary>
@@ -35,6 +37,9 @@ public sealed class QuestItemView : Component
     }
 
     static Quests Quests => MechanicsAssistant.main.quests;
+
+    /// <summary>One is on its way to the quest's counter, in front of every window.</summary>
+    public static bool IsAnyFlying => s_flying.Exists();
 
     public static void OnFirstItemReceived() => s_isFirstItem = true;
     public bool IsFirstItemInACollection() => s_isFirstItem;
@@ -91,9 +96,11 @@ public sealed class QuestItemView : Component
         flight.SetDropTarget(target);
         flight.onFlyFinished += () =>
         {
+            s_flying = null;
             target.OrNone()?.PlayAnimation();
             Object.Destroy(1);
         };
+        s_flying = this;
         flight.StartFly();
     }
 }
