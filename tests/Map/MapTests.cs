@@ -112,6 +112,29 @@ public class MapTests : GameTest
     static string Shown() => string.Join(" ", new[] { "Play", "Search" }.Where(name => SceneUtils.FindObject($"Way/{name}", false)!.Box!.AnchoredPosition.Y > -1));
 
     [Fact]
+    public void WhereSheIsHalfOutOfViewTheButtonsStay()
+    {
+        StartOnMap();
+        Frames(30);
+        Profile.CurrentLevel = 10;
+        Location.main!.SpawnPlayerOnLevelPoint(10);
+        Frames(5);
+        var (world, place) = (Location.main.Get<IWorldController>()!, View.Object.Position);
+        for (; PlayerVisibility.IsVisible; Frames(2))
+            world.Look(new(place.X += 0.05f, place.Y));
+        for (var pixel = 0; pixel < 12; pixel += 2)
+        {
+            world.Look(new(place.X - pixel / View.PixelsPerUnit(default), place.Y));
+            Frames(30);
+            var shown = new List<string> { Shown() };
+            for (var i = 0; i < 300; i++, Frames(1))
+                if (Shown() is not "" and var now && now != shown[^1])
+                    shown.Add(now);
+            Assert.InRange(shown.Count, 1, 2);
+        }
+    }
+
+    [Fact]
     public void SheIsFoundAlsoAfterTheScreenChangedUnderAWindow()
     {
         Screen.Set(1280, 720);
