@@ -343,6 +343,19 @@ public class BoosterTests : GameTest
         Assert.Equal((2, false), (Profile["shaker"], BoosterShake.busy));
     }
 
+    /// <summary>It waits for the board to rest, and the player doesn't.</summary>
+    [Fact]
+    public void TheShakerIsKeptAfterTheLastMove()
+    {
+        Own(21);
+        StartLevel();
+        Session.MovesCount = 1;
+        Tap("FieldBoosters/Shaker");
+        Session.MoveByPlayer(Session.GetBestMove()!, onlyForMatching: false, byAI: false);
+        WaitForPage(PageType.NoMoreMoves);
+        Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
+    }
+
     [Theory]
     [InlineData(8, "SUBoosterBomb", false)]
     [InlineData(9, "SUBoosterBomb", true)]

@@ -46,7 +46,7 @@ public sealed class BoosterShake : Component
         busy = true;
         var session = SessionAssistant.main;
         yield return session.WaitForRest(.1f);
-        if (!MUBoosterButton.CanBoosterHit())
+        if (!MUBoosterButton.CanBoosterHit() || session.IsLimitUsedUp())     // the last move was made meanwhile
         {
             AudioAssistant.main.Shot("FlamingoDeny");
             busy = false;
