@@ -356,6 +356,23 @@ public class BoosterTests : GameTest
         Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
     }
 
+    /// <summary>Pressed while the last jelly in view still bursts. It would mix a board that travels, and that nobody has seen yet.</summary>
+    [Fact]
+    public void TheShakerIsKeptWhenTheViewOfALargeBoardMovesOn()
+    {
+        Own(21);
+        LevelProfileUtils.SetCustomCurrent(LevelFile.Load(LevelTrial.FilesOf("14").First()));
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the level begins");
+        var view = GameCamera.main.OriginCoord;
+        for (var hit = 0; hit < 3; hit++, Frames(1))
+            foreach (var slot in Slot.all.Values.Where(static slot => slot.visible && Targets.main.DoesSlotHaveAnyTargets(slot)).ToList())
+                slot.Crush(Solution.NextId(), "", "");
+        Tap("FieldBoosters/Shaker");
+        WaitUntil(() => GameCamera.main.OriginCoord != view && Bot.CanAct, "the view has moved on");
+        Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
+    }
+
     [Theory]
     [InlineData(8, "SUBoosterBomb", false)]
     [InlineData(9, "SUBoosterBomb", true)]

@@ -45,7 +45,7 @@ public sealed class BoosterShake : Component
     {
         busy = true;
         var session = SessionAssistant.main;
-        yield return session.WaitForRest(.1f);
+        yield return session.WaitForRest(.2f);                               // the view of a large board may be about to move on
         if (!MUBoosterButton.CanBoosterHit() || session.IsLimitUsedUp())     // the last move was made meanwhile
         {
             AudioAssistant.main.Shot("FlamingoDeny");
