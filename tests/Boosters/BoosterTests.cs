@@ -343,6 +343,20 @@ public class BoosterTests : GameTest
         Assert.Equal((2, false), (Profile["shaker"], BoosterShake.busy));
     }
 
+    /// <summary>Where there is never anything to clear, nor a win.</summary>
+    [Fact]
+    public void TheShakerMixesAnEndlessLevel()
+    {
+        Own(21);
+        LevelProfileUtils.SetCustomCurrent(LevelFile.Read("""
+            { "levelID": "test", "targets": "Endless", "limit": 20, "fields": [ { "colorCount": 5, "plan": [ "vvvvvv", "......", "......" ] } ] }
+            """, "test"));
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the board can be played");
+        Tap("FieldBoosters/Shaker");
+        WaitUntil(() => Profile["shaker"] == 2, "the board is mixed", 3);
+    }
+
     /// <summary>It waits for the board to rest, and the player doesn't.</summary>
     [Fact]
     public void TheShakerIsKeptAfterTheLastMove()
@@ -371,6 +385,30 @@ public class BoosterTests : GameTest
         Tap("FieldBoosters/Shaker");
         WaitUntil(() => GameCamera.main.OriginCoord != view && Bot.CanAct, "the view has moved on");
         Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
+    }
+
+    /// <summary>Pressed while night lifts from the last lantern: the level is won a moment after the board has come to rest.</summary>
+    [Fact]
+    public void TheShakerIsKeptWhenTheLevelIsWon()
+    {
+        Own(21);
+        for (var moment = 0; moment < 10; moment += 3)
+        {
+            LevelProfileUtils.SetCustomCurrent(LevelFile.Load(LevelTrial.FilesOf("136").First()));
+            FieldAssistant.main.StartLevel();
+            WaitUntil(() => Bot.CanAct, "the level begins");
+            Frames(moment);
+            var night = FieldAssistant.main.FindMechanic<NightLantern>()!;
+            while (night.FindCurrentTarget() is { } lantern)
+            {
+                night.PreHit();
+                night.Hit(lantern);
+            }
+            Tap("FieldBoosters/Shaker");
+            WaitUntil(() => Session.reachedTheTarget, "the level is won");
+            Frames(20);
+            Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
+        }
     }
 
     [Theory]

@@ -45,8 +45,9 @@ public sealed class BoosterShake : Component
     {
         busy = true;
         var session = SessionAssistant.main;
-        yield return session.WaitForRest(.2f);                               // the view of a large board may be about to move on
-        if (!MUBoosterButton.CanBoosterHit() || session.IsLimitUsedUp())     // the last move was made meanwhile
+        yield return session.WaitForRest(.2f);                  // the view of a large board may be about to move on
+        // The last move was made meanwhile, or nothing is left to clear. (In an endless level there never is.)
+        if (!MUBoosterButton.CanBoosterHit() || session.IsLimitUsedUp() || session.NoTargetsOnField() && !session.IsTargetActive(FieldTarget.Endless))
         {
             AudioAssistant.main.Shot("FlamingoDeny");
             busy = false;
