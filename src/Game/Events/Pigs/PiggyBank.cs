@@ -104,7 +104,10 @@ public sealed class PiggyBank : Safe
         if (product.id == GetIAPid())
             OnPurchaseSuccessful();
         else if (parameters.levels.Find(level => level.iapId == product.id) is { } gone)
-            RewardUtils.Apply(Reward.FromKeyValuePairs(gone.content.Select(static one => KeyValuePair.Create(one.itemId, (long)one.lowerBound))), RewardPopup.Title.Purchase);
+            Map.PushReward(new(Reward.FromKeyValuePairs(gone.content.Select(static one => KeyValuePair.Create(one.itemId, (long)one.lowerBound))))
+            {
+                rewardTitleType = RewardPopup.Title.Purchase, SourceType = "purchase", SourceData = product.id,
+            }, forcePresent: false);
     }
 
     /// <summary>The gold is the player's at once, with the last pig too; the windows show it when the map is free.</summary>
