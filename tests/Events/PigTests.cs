@@ -47,6 +47,22 @@ public class PigTests : EventJourney
         Assert.Equal((gold + 1600, 2, 1), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
     }
 
+    /// <summary>Somebody agrees while the player looks at the pig: the button would sell the next one, which is empty.</summary>
+    [Fact]
+    public void APigThatHasGoneBehindItsWindowIsNotSoldAgain()
+    {
+        Prepare(gold: 1600);
+        var gold = Profile["gold"];
+        Buy("Wait");
+        Tap("WarningPopup/Frame/Button");
+        WaitForMap();
+        Tap("Pig1Widget");
+        WaitUntil(static () => Pig.CurrentLevel == 2, "somebody agrees");
+        Tap("PiggyBankPopup/Frame/Buy");
+        WaitForPage(PageType.PiggyBankUpgradePopup);
+        Assert.Equal((gold + 1600, 2, 1), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
+    }
+
     /// <summary>The connection breaks after the player has paid, and at the second try it doesn't.</summary>
     [Fact]
     public void WhoHasPaidTwiceGetsGoldTwice()

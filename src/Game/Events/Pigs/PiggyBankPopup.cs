@@ -102,7 +102,8 @@ public sealed class PiggyBankPopup : Component
     public void OnButtonBuy()
     {
         Hide();
-        Pig?.TryPurchase();
+        if (Pig is { } pig && pig.CurrentLevel == _currentLvl)  // else an earlier payment has broken it behind the window
+            pig.TryPurchase();
     }
 
     public void OnButtonClose() => Hide();
