@@ -142,9 +142,10 @@ public class LostLevelTests : GameTest
         Assert.True(Slot.all.Values.All(static slot => slot.Exists()) && Bot.CanAct);
     }
 
-    /// <summary>Thanks for a video that brought a heart, or what a hidden table is.</summary>
+    /// <summary>Thanks for a video that brought a heart, or for friends when their network answers late, or what a hidden table is.</summary>
     [Theory]
     [InlineData(PageType.VideoWatchedThanksPopup)]
+    [InlineData(PageType.RewardPopup)]
     [InlineData(PageType.SecretInfoPopup)]
     public void WhatOpensOverALostLevelsWindowLeadsBackToIt(PageType page)
     {
@@ -156,7 +157,7 @@ public class LostLevelTests : GameTest
         UIAssistant.main.ShowPage(page);
         Frames(60);
         Assert.Equal(page, Page);
-        UIAssistant.main.ShowPreviousPage();
+        Injected.Key(Key.Escape);
         WaitForPage(PageType.YouLose);
     }
 

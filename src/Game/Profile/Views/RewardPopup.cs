@@ -110,8 +110,9 @@ public sealed class RewardPopup : Component
         }
     }
 
-    /// <summary>To what led to the shop. A gift that came by itself may lie right over the board or the map.</summary>
-    static void GoBack(UIAssistant pages) => pages.ShowPreviousPage(pages.GetPreviousPage() is PageType.Field or PageType.LevelList ? 1 : 2);
+    /// <summary>To what led to the shop. A gift that came by itself may lie right over the board, the map or the window of a lost level.</summary>
+    static void GoBack(UIAssistant pages)
+        => pages.ShowPreviousPage(pages.GetPreviousPage() is PageType.Field or PageType.LevelList or PageType.YouLose ? 1 : 2);
 
     /// <summary>A video was watched to its end: everything once more.</summary>
     public void OnVideoShowed()
