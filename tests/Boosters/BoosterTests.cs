@@ -387,6 +387,23 @@ public class BoosterTests : GameTest
         Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
     }
 
+    /// <summary>Where a river flows while the camera flies to the next board, nothing rests before it is there.</summary>
+    [Fact]
+    public void TheShakerIsKeptWhenTheNextBoardComes()
+    {
+        Own(21);
+        LevelProfileUtils.SetCustomCurrent(LevelFile.Load(LevelTrial.FilesOf("214").First()));
+        FieldAssistant.main.StartLevel();
+        WaitUntil(() => Bot.CanAct, "the level begins");
+        Tap("FieldBoosters/Shaker");
+        Session.objectFlyingCount++;
+        FieldAssistant.main.NextField();
+        WaitUntil(() => Session.interaction, "the next board is there");
+        Session.objectFlyingCount--;
+        Frames(10);
+        Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
+    }
+
     /// <summary>Pressed while night lifts from the last lantern: the level is won a moment after the board has come to rest.</summary>
     [Fact]
     public void TheShakerIsKeptWhenTheLevelIsWon()

@@ -41,13 +41,17 @@ public sealed class BoosterShake : Component
             ItemBuyPopup.Show(item, BoosterActivate);
     }
 
+    /// <summary>Which part of a large board the player sees.</summary>
+    static (Field?, int2) View => (FieldAssistant.main.currentField, GameCamera.main.OriginCoord);
+
     IEnumerator Shake()
     {
         busy = true;
-        var session = SessionAssistant.main;
+        var (session, view) = (SessionAssistant.main, View);
         yield return session.WaitForRest(.2f);                  // the view of a large board may be about to move on
-        // The last move was made meanwhile, or nothing is left to clear. (In an endless level there never is.)
-        if (!MUBoosterButton.CanBoosterHit() || session.IsLimitUsedUp() || session.NoTargetsOnField() && !session.IsTargetActive(FieldTarget.Endless))
+        // It has moved on, the last move was made meanwhile, or nothing is left to clear. (In an endless level there never is.)
+        if (!MUBoosterButton.CanBoosterHit() || View != view || session.IsLimitUsedUp()
+            || session.NoTargetsOnField() && !session.IsTargetActive(FieldTarget.Endless))
         {
             AudioAssistant.main.Shot("FlamingoDeny");
             busy = false;
