@@ -370,6 +370,31 @@ public class BoosterTests : GameTest
         Assert.Equal((3, false), (Profile["shaker"], BoosterShake.busy));
     }
 
+    /// <summary>It tipped over the question, and was spent on a level that the player then left.</summary>
+    [Theory]
+    [InlineData("Stay", 2)]
+    [InlineData("Leave", 3)]
+    public void TheShakerWaitsWhileThePlayerThinksOfGivingUp(string answer, int left)
+    {
+        Own(21);
+        StartLevel();
+        Session.CurrentMoveNumber = 1;
+        Tap("FieldBoosters/Shaker");
+        Session.StartGiveUp(noMoreMoves: false);
+        WaitForPage(PageType.GiveUp);
+        Frames(60);
+        Assert.Equal(3, Profile["shaker"]);
+        Tap($"GiveUp/Frame/{answer}");
+        if (answer == "Leave")
+        {
+            WaitForPage(PageType.YouLose);
+            Play();
+        }
+        Frames(60);
+        WaitUntil(() => !BoosterShake.busy && Bot.CanAct, "play goes on");
+        Assert.Equal(left, Profile["shaker"]);
+    }
+
     /// <summary>Pressed while the last jelly in view still bursts. It would mix a board that travels, and that nobody has seen yet.</summary>
     [Fact]
     public void TheShakerIsKeptWhenTheViewOfALargeBoardMovesOn()

@@ -48,7 +48,9 @@ public sealed class BoosterShake : Component
     {
         busy = true;
         var (session, view) = (SessionAssistant.main, View);
-        yield return session.WaitForRest(.2f);                  // the view of a large board may be about to move on
+        do
+            yield return session.WaitForRest(.2f);                          // the view of a large board may be about to move on
+        while (UIAssistant.main.IsPanelVisible(PageType.FadeOutFrame));     // or the player about to give up
         // It has moved on, the last move was made meanwhile, or nothing is left to clear. (In an endless level there never is.)
         if (!MUBoosterButton.CanBoosterHit() || View != view || session.IsLimitUsedUp()
             || session.NoTargetsOnField() && !session.IsTargetActive(FieldTarget.Endless))
