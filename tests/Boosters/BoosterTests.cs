@@ -400,9 +400,7 @@ public class BoosterTests : GameTest
     public void TheShakerIsKeptWhenTheViewOfALargeBoardMovesOn()
     {
         Own(21);
-        LevelProfileUtils.SetCustomCurrent(LevelFile.Load(LevelTrial.FilesOf("14").First()));
-        FieldAssistant.main.StartLevel();
-        WaitUntil(() => Bot.CanAct, "the level begins");
+        StartLevel(14);
         var view = GameCamera.main.OriginCoord;
         for (var hit = 0; hit < 3; hit++, Frames(1))
             foreach (var slot in Slot.all.Values.Where(static slot => slot.visible && Targets.main.DoesSlotHaveAnyTargets(slot)).ToList())
@@ -417,9 +415,7 @@ public class BoosterTests : GameTest
     public void TheShakerIsKeptWhenTheNextBoardComes()
     {
         Own(21);
-        LevelProfileUtils.SetCustomCurrent(LevelFile.Load(LevelTrial.FilesOf("214").First()));
-        FieldAssistant.main.StartLevel();
-        WaitUntil(() => Bot.CanAct, "the level begins");
+        StartLevel(214);
         Tap("FieldBoosters/Shaker");
         Session.objectFlyingCount++;
         FieldAssistant.main.NextField();
@@ -436,9 +432,7 @@ public class BoosterTests : GameTest
         Own(21);
         for (var moment = 0; moment < 10; moment += 3)
         {
-            LevelProfileUtils.SetCustomCurrent(LevelFile.Load(LevelTrial.FilesOf("136").First()));
-            FieldAssistant.main.StartLevel();
-            WaitUntil(() => Bot.CanAct, "the level begins");
+            StartLevel(136);
             Frames(moment);
             var night = FieldAssistant.main.FindMechanic<NightLantern>()!;
             while (night.FindCurrentTarget() is { } lantern)

@@ -29,9 +29,12 @@ public class PigTests : EventJourney
         WaitForPage(ending == "Pay" ? PageType.PiggyBankUpgradePopup : PageType.WarningPopup);
     }
 
-    /// <summary>The second payment would come for a pig that is no longer there.</summary>
-    [Fact]
-    public void WhileAPaymentWaitsThePigIsNotSoldAgain()
+    /// <summary>The second payment would come for a pig that is no longer there, or for the next one, which is empty.</summary>
+    /// <param name="isGone">somebody has agreed while the player looked at the pig</param>
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void WhileAPaymentWaitsThePigIsNotSoldAgain(bool isGone)
     {
         Prepare(gold: 1600);
         var gold = Profile["gold"];
@@ -40,25 +43,13 @@ public class PigTests : EventJourney
         WaitForMap();
         Tap("Pig1Widget");
         WaitForPage(PageType.PiggyBankPopup);
+        WaitUntil(() => !isGone || Pig.CurrentLevel == 2, "somebody agrees");
         Tap("PiggyBankPopup/Frame/Buy");
-        WaitForPage(PageType.WarningPopup);
-        Tap("WarningPopup/Frame/Button");
-        WaitForPage(PageType.PiggyBankUpgradePopup);            // somebody has agreed
-        Assert.Equal((gold + 1600, 2, 1), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
-    }
-
-    /// <summary>Somebody agrees while the player looks at the pig: the button would sell the next one, which is empty.</summary>
-    [Fact]
-    public void APigThatHasGoneBehindItsWindowIsNotSoldAgain()
-    {
-        Prepare(gold: 1600);
-        var gold = Profile["gold"];
-        Buy("Wait");
-        Tap("WarningPopup/Frame/Button");
-        WaitForMap();
-        Tap("Pig1Widget");
-        WaitUntil(static () => Pig.CurrentLevel == 2, "somebody agrees");
-        Tap("PiggyBankPopup/Frame/Buy");
+        if (!isGone)
+        {
+            WaitForPage(PageType.WarningPopup);
+            Tap("WarningPopup/Frame/Button");
+        }
         WaitForPage(PageType.PiggyBankUpgradePopup);
         Assert.Equal((gold + 1600, 2, 1), (Profile["gold"], Pig.CurrentLevel, Profile.PurchaseIndex));
     }
