@@ -64,14 +64,20 @@ public class QuestTests : EventJourney
         Assert.Equal(gold + 150, Profile["gold"]);
     }
 
+    /// <summary>The map, which has the day's gift to give next.</summary>
+    static void StartWithGiftDue(int level)
+    {
+        StartAtLevel(level);
+        WaitForMap();
+        (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.dailyReward.spans[0].from) = (1, 1);
+        Profile.NextDailyReward = default;
+    }
+
     /// <summary>The day's gift comes when the player has seen where the lamps are missing.</summary>
     [Fact]
     public void TheNextWindowWaitsForWhoLooks()
     {
-        StartAtLevel(3);
-        WaitForMap();
-        (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.dailyReward.spans[0].from) = (1, 1);
-        Profile.NextDailyReward = default;
+        StartWithGiftDue(3);
         Reach(5);
         WaitForPage(PageType.QuestProgressPopup);
         Frames(60);
@@ -85,10 +91,7 @@ public class QuestTests : EventJourney
     [Fact]
     public void TheNextWindowWaitsUntilWhatWasFoundHasLanded()
     {
-        StartAtLevel(11);
-        WaitForMap();
-        (MechanicsAssistant.main.dailyReward.minLevel, MechanicsAssistant.main.dailyReward.spans[0].from) = (1, 1);
-        Profile.NextDailyReward = default;
+        StartWithGiftDue(11);
         Location.main!.OnLevelFinished(false);
         LevelProfileUtils.SetCurrent(11);
         WinLevels(1);

@@ -84,9 +84,8 @@ public sealed class Treasure : Component, IObjectOnField
         destroying = true;
         isWaiting = true;
         animatingCount++;
-        // What lies on it goes with it, and what stands above falls: not from under the cat.
-        yield return Utils.WaitFor(static () => SessionAssistant.main.CanIWaitExclude(SessionAssistant.WaitCondition.NoAnimatedTreasures)
-            && !MUBoosterCheshire.IsStriking, 0.1f);
+        // What lies on it goes with it, and what stands above falls.
+        yield return Utils.WaitFor(static () => SessionAssistant.main.CanPiecesMoveExclude(SessionAssistant.WaitCondition.NoAnimatedTreasures), 0.1f);
 
         flight = Targets.main.BeginFlight(FieldTarget.Treasure);
         SkipMasking.SkipObject(Object);

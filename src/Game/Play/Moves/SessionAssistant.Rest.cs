@@ -37,5 +37,8 @@ public sealed partial class SessionAssistant
     }
 
     /// <summary>At rest, and nothing goes away from under the cat while he strikes.</summary>
-    internal bool CanPiecesMove() => CanIWait() && !MUBoosterCheshire.IsStriking;
+    internal bool CanPiecesMove() => CanPiecesMoveExclude(WaitCondition.None);
+
+    /// <summary>The same, with some conditions left out.</summary>
+    internal bool CanPiecesMoveExclude(WaitCondition conditions) => CanIWaitExclude(conditions) && !MUBoosterCheshire.IsStriking;
 }
